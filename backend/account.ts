@@ -1,0 +1,79 @@
+import { Refusal, signedIn, type Routes } from './routes.ts'
+import type { World } from './world.ts'
+
+export interface User {
+  userId: string
+  nickName: string
+  phone: string
+  avatarUrl: string | null
+}
+
+/** Tokens name their user, so that a session outlives a restart of the back end. */
+const tokenPattern = /^(token|refresh)-(\w+)-(\d+)$/
+let lastToken = 0
+
+export function userOf(world: World, token: string): User | null {
+  const [, , userId] = tokenPattern.exec(token) ?? []
+  return userId ? findUser(world, userId) : null
+}
+
+function findUser(world: World, userId: string): User {
+  const known = world.users.get(userId)
+  if (known) return known
+  const phone = /^\d{11}$/.test(userId) ? userId : ''
+  const user = { userId, phone, nickName: `邻居${userId.slice(-4)}`, avatarUrl: null }
+  world.users.set(userId, user)
+  return user
+}
+
+const credentials = ({ userId }: User) => ({
+  uToken: `token-${userId}-${++lastToken}`,
+  refreshToken: `refresh-${userId}-${lastToken}`,
+  userSig: `sig-${userId}-${lastToken}`,
+  imUserId: `im-${userId}`,
+})
+
+const signInAnswer = (user: User) => ({
+  ...user,
+  ...credentials(user),
+  isBindMobile: user.phone ? 1 : 0,
+  isTruePhone: user.phone ? 1 : 0,
+})
+
+const checkCode = (code: unknown) => {
+  if (code !== '123456') throw new Refusal(500, '验证码错误')
+}
+
+const signInWithPlatform =
+  (platform: string): Routes[string] =>
+  ({ world, body }) => {
+    const user = findUser(world, `${platform}${String(body.openId).replace(/\W/g, '')}`)
+    return signInAnswer(Object.assign(user, { nickName: body.nickName ?? user.nickName }))
+  }
+
+export const accountRoutes: Routes = {
+  'POST /v2/user/sendValidateCode': () => null,
+  'POST /v2/user/sendValidateCodeV2': () => null,
+  'POST /v2/user/mobileCode/login': ({ world, body }) => {
+    checkCode(body.code)
+    return signInAnswer(findUser(world, body.mobile))
+  },
+  'POST /v2/user/wx/login': signInWithPlatform('wx'),
+  'POST /v2/user/qq/login': signInWithPlatform('qq'),
+  'POST /v2/user/apple/login': signInWithPlatform('apple'),
+  'POST /v2/user/app/bindPhone': (call) => {
+    checkCode(call.body.authCode)
+    return signInAnswer(Object.assign(signedIn(call), { phone: call.body.mobile }))
+  },
+  'POST /v2/user/changePhone': (call) => {
+    checkCode(call.body.authCode)
+    Object.assign(signedIn(call), { phone: call.body.mobile })
+  },
+  'POST /v2/user/refreshToken': ({ world, body }) => {
+    const user = userOf(world, String(body.refreshToken))
+    if (!user) throw new Refusal(401, '登录已过期')
+    return credentials(user)
+  },
+  'GET /v2/user/checkRefreshToken': ({ query }) => tokenPattern.test(query.token),
+  'POST /v2/user/updateTokenByUser': (call) => void signedIn(call),
+}

@@ -1,0 +1,57 @@
+import type { IncomingHttpHeaders } from 'node:http'
+import type { User } from './account.ts'
+import type { World } from './world.ts'
+
+export interface Call {
+  path: string
+  query: Record<string, string>
+  headers: IncomingHttpHeaders
+  body: Record<string, never>
+  /** Whose token came with the request. */
+  user: User | null
+  world: World
+  origin: string
+}
+
+/** Gives the "data" of an answer. */
+export type Handler = (call: Call) => unknown
+/** By method and path; a last segment "*" stands for any. */
+export type Routes = Record<string, Handler>
+
+/** An answer with another code than 200. */
+export class Refusal extends Error {
+  readonly code: number
+
+  constructor(code: number, message: string) {
+    super(message)
+    this.code = code
+  }
+}
+
+/** An answer that isn't in the platform's envelope. */
+export class Raw {
+  readonly body: string
+  readonly type: string
+
+  constructor(body: string, type = 'application/json') {
+    this.body = body
+    this.type = type
+  }
+}
+
+export function signedIn({ user }: Call): User {
+  if (!user) throw new Refusal(401, '请先登录')
+  return user
+}
+
+/** One page of a list, as the request's body asks for it. */
+export function pageOf<T>(items: T[], body: { currentPage?: number; numPerPage?: number }) {
+  const { currentPage = 1, numPerPage = 10 } = body
+  return {
+    totalCount: items.length,
+    pageSize: numPerPage,
+    currPage: currentPage,
+    totalPage: Math.ceil(items.length / numPerPage),
+    list: items.slice((currentPage - 1) * numPerPage, currentPage * numPerPage),
+  }
+}

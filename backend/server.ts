@@ -1,0 +1,142 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { Duplex } from 'node:stream'
+import { setTimeout as wait } from 'node:timers/promises'
+import { accountRoutes, userOf } from './account.ts'
+import { chatRoutes } from './chat.ts'
+import { couponRoutes } from './coupons.ts'
+import { pictureRoutes } from './pictures.ts'
+import { platformRoutes } from './platforms.ts'
+import { Raw, Refusal, type Call, type Routes } from './routes.ts'
+import { Sockets } from './sockets.ts'
+import { newWorld } from './world.ts'
+
+const routes: Routes = {
+  ...accountRoutes,
+  ...chatRoutes,
+  ...couponRoutes,
+  ...pictureRoutes,
+  ...platformRoutes,
+}
+
+/** What a test has set for the next calls of a path, or of every path. */
+interface ScriptedAnswer {
+  path: string
+  times?: number
+  status?: number
+  body?: unknown
+  delay?: number
+  drop?: boolean
+}
+
+/** A small stand-in for the platform's back end, with a sample world in memory. */
+export function createBackend() {
+  let world = newWorld()
+  let scripted: ScriptedAnswer[] = []
+  let requests: object[] = []
+  const sockets = new Sockets((request) => requests.push(request))
+
+  const testRoutes: Record<string, (call: Pick<Call, 'query' | 'body'>) => unknown> = {
+    'POST /_test/reset': () => {
+      world = newWorld()
+      scripted = []
+      requests = []
+    },
+    'POST /_test/answer': ({ body }) => scripted.push({ times: 1, ...(body as unknown as ScriptedAnswer) }),
+    'GET /_test/requests': ({ query }) =>
+      requests.filter((request) => !query.path || (request as Call).path === query.path),
+    'POST /_test/push': ({ body }) => sockets.push(body),
+  }
+
+  function takeScripted(path: string) {
+    const answer = scripted.find((answer) => answer.path === path || answer.path === '*')
+    if (answer && !--answer.times!) scripted.splice(scripted.indexOf(answer), 1)
+    return answer
+  }
+
+  async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
+    const address = new URL(request.url ?? '/', `http://${request.headers.host}`)
+    const isTest = address.pathname.startsWith('/_test/')
+    if (!isTest && !address.pathname.startsWith('/api/')) return next()
+
+    const method = request.method ?? 'GET'
+    const path = address.pathname.replace(/^\/api/, '')
+    const query = Object.fromEntries(address.searchParams)
+    const body = await readBody(request)
+    if (isTest) return send(response, testRoutes[`${method} ${path}`]?.({ query, body }) ?? null)
+
+    const { headers } = request
+    requests.push({ method, path, query, headers, body })
+    const answer = takeScripted(path)
+    if (answer?.delay) await wait(answer.delay)
+    if (answer?.drop) return request.socket.destroy()
+    if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
+
+    const user = userOf(world, String(headers.utoken ?? ''))
+    const call: Call = { path, query, headers, body, user, world, origin: address.origin }
+    const result = await run(`${method} ${path}`, call)
+    if (result instanceof Raw) send(response, result.body, 200, result.type)
+    else send(response, result)
+  }
+
+  return {
+    handle,
+    upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
+      if (request.url === '/api/socket') sockets.accept(request, socket, head)
+    },
+  }
+}
+
+async function run(name: string, call: Call) {
+  const route = routes[name] ?? routes[name.replace(/[^/]+$/, '*')]
+  try {
+    if (!route) throw new Refusal(404, `The back end has no ${name}`)
+    const data = await route(call)
+    return data instanceof Raw ? data : { code: 200, message: '操作成功', data: data ?? null }
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return { code: error.code, message: error.message }
+  }
+}
+
+async function readBody(request: IncomingMessage) {
+  const chunks: Buffer[] = []
+  for await (const chunk of request) chunks.push(chunk)
+  const text = Buffer.concat(chunks).toString()
+  return text ? JSON.parse(text) : {}
+}
+
+function send(response: ServerResponse, body: unknown, status = 200, type = 'application/json') {
+  response.writeHead(status, { 'Content-Type': type })
+  response.end(typeof body === 'string' ? body : JSON.stringify(body))
+}
+
+/** A back end of its own on a free port, for tests that need no page. */
+export async function startBackend() {
+  const backend = createBackend()
+  const server = createServer((request, response) => {
+    void backend.handle(request, response, () => response.writeHead(404).end())
+  })
+  server.on('upgrade', backend.upgrade)
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+
+  const test = async (method: string, path: string, body?: object) => {
+    const answer = await fetch(`${origin}/_test/${path}`, { method, body: body && JSON.stringify(body) })
+    return answer.json()
+  }
+  return {
+    url: `${origin}/api`,
+    reset: () => test('POST', 'reset'),
+    answer: (answer: ScriptedAnswer) => test('POST', 'answer', answer),
+    push: (message: object) => test('POST', 'push', message),
+    requests: (
+      path = '',
+    ): Promise<{ method: string; query: never; headers: Record<string, string>; body: never }[]> =>
+      test('GET', `requests?path=${path}`),
+    close: () => {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+}

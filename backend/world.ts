@@ -1,0 +1,15 @@
+import type { User } from './account.ts'
+import { sampleCoupons, type Coupon } from './coupons.ts'
+
+/** Everything that changes while the app is used. */
+export const newWorld = () => ({
+  users: new Map<string, User>(),
+  coupons: new Map<string, Coupon[]>(),
+})
+export type World = ReturnType<typeof newWorld>
+
+export function couponsOf(world: World, user: User) {
+  const coupons = world.coupons.get(user.userId) ?? sampleCoupons()
+  world.coupons.set(user.userId, coupons)
+  return coupons
+}

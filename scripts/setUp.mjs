@@ -1,0 +1,27 @@
+// Installs what is missing on this machine: the packages and, with --browser, a Chromium for the tests.
+import { spawnSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+import { findChromium } from './chromium.mjs'
+
+const run = (command, ...args) => {
+  const { status } = spawnSync(command, args, { stdio: 'inherit' })
+  return status === 0
+}
+const changedAt = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
+
+if (changedAt('node_modules/.package-lock.json') < changedAt('package-lock.json')) {
+  if (!run('npm', 'ci', '--no-audit', '--no-fund')) process.exit(1)
+}
+
+if (process.argv.includes('--browser') && !findChromium() && !(await hasOwnChromium())) {
+  const installed =
+    (process.getuid?.() === 0 && run('apt-get', 'update') && run('apt-get', 'install', '-y', 'chromium')) ||
+    run('npx', 'playwright', 'install', 'chromium')
+  if (!installed) process.exit(1)
+}
+
+/** The one that Playwright has downloaded earlier. */
+async function hasOwnChromium() {
+  const { chromium } = await import('@playwright/test')
+  return existsSync(chromium.executablePath())
+}

@@ -1,0 +1,48 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { SMSCodeType } from '@/framework/enums'
+import { apiPost } from '@/net/apiClient'
+import { showToast } from '@/net/overlay'
+import type { SmsCodeRequest } from '../login/loginRequests'
+
+const requestBindCode = (data: SmsCodeRequest) => apiPost('/v2/user/sendValidateCodeV2', { data })
+
+const requestChangePhone = (mobile: string, authCode: string) =>
+  apiPost('/v2/user/changePhone', { data: { mobile, authCode }, showLoading: true })
+
+/** `uToken` belongs to an account that is still signing in. */
+const requestBindPhone = (mobile: string, authCode: string, uToken: string) =>
+  apiPost('/v2/user/app/bindPhone', { data: { mobile, authCode }, showLoading: true, uToken })
+
+/** Binds a phone number to the account or changes the bound one. */
+export class BindPhoneController extends BaseController {
+  isChange = false
+  mobile = ''
+  code = ''
+
+  override onInit() {
+    this.isChange = this.page.text('isChange') === '1'
+  }
+
+  private hasMobile() {
+    if (this.mobile.length === 11) return true
+    showToast('手机号格式不正确')
+    return false
+  }
+
+  async sendCode(): Promise<boolean> {
+    if (!this.hasMobile()) return false
+    const type = this.isChange ? SMSCodeType.changeMobile : SMSCodeType.bindMobile
+    await requestBindCode({ mobile: this.mobile, type: type.value })
+    showToast('发送成功')
+    return true
+  }
+
+  async submit() {
+    if (!this.hasMobile()) return
+    if (this.code.length < 4) return showToast('验证码格式不正确')
+    const resp = this.isChange
+      ? await requestChangePhone(this.mobile, this.code).then(() => null)
+      : await requestBindPhone(this.mobile, this.code, this.page.text('uToken'))
+    this.page.close({ isBinded: true, resp })
+  }
+}

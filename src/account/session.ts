@@ -1,0 +1,65 @@
+import { reactive } from 'vue'
+import { logoutChat } from '@/chat/chatSession'
+import { emitLogout } from '@/framework/controllers/liveControllers'
+import { pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
+import { apiGet, apiPost } from '@/net/apiClient'
+import { globalSettings } from '@/net/globalSettings'
+import { clearCache } from '@/net/responseCache'
+import {
+  readRefreshToken,
+  readToken,
+  storeImUserId,
+  storeImUserSig,
+  storeRefreshToken,
+  storeToken,
+  storeUserId,
+} from '@/net/storedKeys'
+import { UserInfo } from './userRecords'
+
+/** Who is signed in. */
+export class UserSessionController {
+  currentUser = UserInfo.make()
+
+  get isLoggedIn() {
+    return !globalSettings.globalNotLoggedIn
+  }
+
+  /** Signs out on this phone, whatever the network does, and leaves nothing of the user behind. */
+  logoutSession() {
+    clearStoredCredentials()
+    clearCache()
+    this.currentUser = UserInfo.make()
+    emitLogout()
+    pages.closeGuarded()
+  }
+}
+
+export const userSession = reactive(new UserSessionController())
+
+/** Tells the server which phone the user's notifications go to; "" for none. */
+export const uploadDeviceToken = (deviceToken: string, uToken?: string) =>
+  apiPost('/v2/user/updateTokenByUser', { data: { deviceToken }, uToken, quiet: true }).catch(() => {})
+
+/** Nothing waits for the server here: the report goes out with the token of the session that ends. */
+export function clearStoredCredentials() {
+  if (readToken()) void uploadDeviceToken('', readToken())
+  storeToken('')
+  storeRefreshToken('')
+  void storeUserId('')
+  storeImUserId('')
+  storeImUserSig('')
+  logoutChat().catch(reportError)
+}
+
+/** Whether the refresh token still works. */
+export const checkRefreshToken = () =>
+  apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() } })
+
+/** Forgets a session that the server no longer knows. */
+export async function verifyRefreshToken() {
+  if (!userSession.isLoggedIn) return
+  const checked = readRefreshToken()
+  const isValid = await checkRefreshToken()
+  if (isValid !== true && readRefreshToken() === checked) clearStoredCredentials()
+}

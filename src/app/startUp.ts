@@ -1,0 +1,82 @@
+import { onKickedOffline } from '@/account/kickedOffline'
+import { initChatSdk, loginChat } from '@/chat/chatSession'
+import { pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
+import { chooseFirstLocale } from '@/framework/translations'
+import { ApiClientSettings } from '@/net/apiClient'
+import { buildSettings } from '@/net/buildSettings'
+import { globalSettings } from '@/net/globalSettings'
+import {
+  DebugLogInterceptor,
+  HeaderInterceptor,
+  LoginRedirectInterceptor,
+  TokenRefreshInterceptor,
+} from '@/net/interceptors'
+import { KeyValueStore } from '@/net/keyValueStore'
+import { verboseLog } from '@/net/log'
+import { readToken } from '@/net/storedKeys'
+import { crash } from '@/platform/crash'
+import { shell } from '@/platform/shell'
+import { weChat } from '@/platform/weChat'
+import { loadEnvironment } from './environment'
+
+const longestStep = 5000
+
+/** Runs a step that the app can do without: it neither fails the start nor holds it up for long. */
+async function optional(work: () => Promise<unknown>) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const tooLong = new Promise((resolve) => (timer = setTimeout(resolve, longestStep)))
+  await Promise.race([work().catch(reportError), tooLong])
+  clearTimeout(timer)
+}
+
+/** Brings every service that the whole app relies on into a known state, before the first page. */
+export async function startServices() {
+  console.debug('starting services ...')
+  await optional(chooseDisplayMode)
+  await KeyValueStore.open()
+  await optional(startWeChat)
+  globalSettings.globalNotLoggedIn = !readToken().trim()
+  loadEnvironment()
+  void shell.setBarStyle({ statusBarColor: '#00000000' }).catch(reportError)
+  chooseFirstLocale()
+  verboseLog.on = !globalSettings.isProduction
+  ApiClientSettings.interceptors = [
+    new HeaderInterceptor(),
+    new LoginRedirectInterceptor(openLogin),
+    new TokenRefreshInterceptor(openLogin, (userId, signature) => void loginChat(userId, signature)),
+    ...(globalSettings.isProduction ? [] : [new DebugLogInterceptor()]),
+  ]
+  await optional(() => initChatSdk(onKickedOffline))
+  console.debug('All services started...')
+}
+
+const openLogin = () => void pages.open('/login', { arguments: { loginType: 'back' } })
+
+/** The highest refresh rate at the resolution that the screen already has. */
+async function chooseDisplayMode() {
+  const modes = await shell.displayModes()
+  const best = modes.reduce(
+    (best, mode) =>
+      mode.width === best.width && mode.height === best.height && mode.refreshRate > best.refreshRate
+        ? mode
+        : best,
+    await shell.activeDisplayMode(),
+  )
+  await shell.setDisplayMode(best)
+}
+
+async function startWeChat() {
+  await weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink)
+  console.debug(`getExtMsg:${await weChat.readStartMessage()}`)
+  void weChat.resumeHeldMessage().catch(reportError)
+}
+
+export const startCrashReports = () =>
+  optional(() =>
+    crash.start({
+      dsn: buildSettings.crashReportDsn,
+      environment: globalSettings.environmentName,
+      replays: { all: 0.1, withError: 1 },
+    }),
+  )

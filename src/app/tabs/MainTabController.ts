@@ -1,0 +1,30 @@
+import { userSession, verifyRefreshToken } from '@/account/session'
+import { autoLoginChat, onAppLifecycleForChat } from '@/chat/chatSession'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { pages } from '@/framework/navigation/pageStack'
+import { shell } from '@/platform/shell'
+import { messagesTab } from './mainTabItems'
+
+export class MainTabController extends BaseController {
+  currentIndex = 0
+  private stopListening = () => {}
+
+  override onInit() {
+    this.stopListening = shell.onLifecycle((state) => void onAppLifecycleForChat(state))
+  }
+
+  override onClose() {
+    this.stopListening()
+  }
+
+  /** Goes on with the session of the last run, as far as the server still knows it. */
+  protected override async load() {
+    await verifyRefreshToken()
+    await autoLoginChat()
+  }
+
+  onMainTabTap(index: number) {
+    if (index === messagesTab && !userSession.isLoggedIn) void pages.open('/login')
+    else this.currentIndex = index
+  }
+}

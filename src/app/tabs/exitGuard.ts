@@ -1,0 +1,15 @@
+import { showToast } from '@/net/overlay'
+
+const armedTime = 2000
+
+/** Leaves the app only when the back key is pressed twice within two seconds. */
+export function leaveOnSecondPress() {
+  let lastPress = -Infinity
+  return () => {
+    const now = performance.now()
+    if (now - lastPress <= armedTime) return true
+    lastPress = now
+    showToast('再次点击退出应用')
+    return false
+  }
+}

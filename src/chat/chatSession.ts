@@ -1,0 +1,117 @@
+import { apiPost } from '@/net/apiClient'
+import { globalSettings } from '@/net/globalSettings'
+import { isJsonMap } from '@/net/json'
+import { logError, logVerbose } from '@/net/log'
+import { showToast } from '@/net/overlay'
+import {
+  getStoredUserId,
+  readStoredImUserId,
+  readStoredImUserSig,
+  storeImUserId,
+  storeImUserSig,
+} from '@/net/storedKeys'
+import { chat, type ChatReport } from '@/platform/chat'
+import { device } from '@/platform/device'
+import type { Lifecycle } from '@/platform/shell'
+
+const signatureExpired = [6206, 70001]
+const maxRefreshes = 3
+
+let isStarted = false
+let isLoggingIn = false
+/** Signature refreshes since the last login that worked. */
+let refreshes = 0
+let handleKickedOffline: () => void = () => {}
+
+/** Sets the chat service up, once in a run; the app works without it. */
+export async function initChatSdk(onKickedOffline = handleKickedOffline) {
+  handleKickedOffline = onKickedOffline
+  if (isStarted) return
+  await device.packageInfo()
+  const appId = Number(globalSettings.chatAppId || NaN)
+  if (!Number.isInteger(appId) || !(await chat.setUp(chatListener, onChatKitCallback, appId))) {
+    logVerbose('The chat service did not start: set IMAppID in the environment file.')
+    return
+  }
+  isStarted = true
+  await chat.setTheme({ primaryColor: '#00449E', lightPrimaryColor: '#3371CD', inputFillColor: '#EDEDED' })
+}
+
+const chatListener = {
+  onConnecting: () => logVerbose('即时通信服务连接中'),
+  onConnected: () => logVerbose('即时通信服务连接成功'),
+  onConnectionFailed: () => logError('即时通信服务连接失败'),
+  onKickedOffline() {
+    logVerbose('您的账号已在其它终端登录')
+    handleKickedOffline()
+  },
+  onSignatureExpired: () => void refreshChatSignature(),
+}
+
+function onChatKitCallback({ kind, code, text, suggestion }: ChatReport) {
+  if (kind === 'information') return suggestion && showToast(suggestion)
+  if (kind !== 'apiError') return console.log(text)
+  console.log(`chat error: ${text}, Code: ${code}`)
+  if (code === 20008 && text.includes('not support @all')) console.log('当前群组不支持@全体成员')
+  else if (code !== -8 && code !== -2) console.log(suggestion || text || String(code))
+}
+
+/** Signs in to chat with the credentials of a new session. */
+export function loginChat(userId: string, signature: string) {
+  refreshes = 0
+  return login(userId, signature)
+}
+
+async function login(userId: string, signature: string) {
+  isLoggingIn = true
+  const { code, desc } = await chat.login(userId, signature).finally(() => (isLoggingIn = false))
+  console.log(`IM登录结果：${code}`)
+  if (code === 0) refreshes = 0
+  if (!signatureExpired.includes(code)) return
+  console.log(`登录时票据过期${desc}`)
+  void refreshChatSignature()
+}
+
+const fetchChatSignature = () => apiPost('/v1/openim/user/getUserSig', { data: {} })
+
+/** Asks for a new signature and signs in with it. Gives up after a few in a row that don't work. */
+async function refreshChatSignature() {
+  if (refreshes >= maxRefreshes) return
+  refreshes++
+  const user = getStoredUserId()
+  const answer = await fetchChatSignature().catch(() => null)
+  const isSameSession = !globalSettings.globalNotLoggedIn && user === getStoredUserId()
+  if (!isSameSession || !isJsonMap(answer)) return
+  const { userSig, imUserId } = answer
+  if (typeof userSig !== 'string' || typeof imUserId !== 'string') return
+  storeImUserSig(userSig)
+  storeImUserId(imUserId)
+  void login(imUserId, userSig)
+}
+
+/** Signs in to chat with what an earlier run has stored. */
+export async function autoLoginChat() {
+  if (isLoggingIn || (await chat.getLoggedInUser())) return
+  const signature = readStoredImUserSig()
+  if (signature && !isLoggingIn) void loginChat(readStoredImUserId(), signature)
+}
+
+export async function logoutChat() {
+  await chat.logout()
+}
+
+/** Tells the chat service whether the app is in front, and the unread count that it left with. */
+export async function onAppLifecycleForChat(state: Lifecycle) {
+  console.log(`--${state}`)
+  const unread = await chat.getTotalUnreadCount()
+  if (state === 'resumed') {
+    await reinitChatIfSignedOut()
+    await chat.reportForeground()
+  } else {
+    await chat.reportBackground(unread.code === 0 ? (unread.data ?? 0) : 0)
+  }
+}
+
+async function reinitChatIfSignedOut() {
+  if (!(await chat.getLoggedInUser())) await initChatSdk()
+}

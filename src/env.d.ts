@@ -1,0 +1,16 @@
+/// <reference types="vite/client" />
+
+/** The files of env/ by the name of their environment. */
+declare const __ENVIRONMENTS__: Record<string, string>
+
+interface ImportMetaEnv {
+  readonly VITE_WECHAT_APP_ID?: string
+  readonly VITE_WECHAT_APP_SECRET?: string
+  readonly VITE_WECHAT_UNIVERSAL_LINK?: string
+  readonly VITE_WECHAT_API_URL?: string
+  readonly VITE_QQ_APP_ID?: string
+  readonly VITE_QQ_API_URL?: string
+  readonly VITE_CRASH_REPORT_DSN?: string
+  readonly VITE_USER_AGREEMENT_URL?: string
+  readonly VITE_PRIVACY_POLICY_URL?: string
+}

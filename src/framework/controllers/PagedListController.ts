@@ -1,0 +1,159 @@
+import { toRaw } from 'vue'
+import { pagingQueryJson } from '@/net/pages'
+import { now, paidSince } from '../dataChanged'
+import { QVScrollViewState as State } from '../enums'
+import { reportError } from '../reportError'
+import { BaseController } from './BaseController'
+
+export interface PagingState {
+  /** The page that the next load asks for, from 1. */
+  page: number
+  pageSize: number
+  /** For lists that page by cursor; "-1" when there is no more. */
+  cursor: string
+  state: State
+}
+
+interface LoadOptions {
+  /** Without the refresh header or the footer's dots. */
+  silent?: boolean
+  /** From the first page again. */
+  refresh?: boolean
+}
+
+const start: Omit<PagingState, 'pageSize'> = { page: 1, cursor: '0', state: State.inactive }
+
+const mayLoadMore: State[] = [State.inactive, State.loadError, State.error, State.networkError]
+
+/** A list that is loaded page by page. Each one supplies `fetchPage`. */
+export abstract class PagedListController<T> extends BaseController {
+  pagingState: PagingState = { ...start, pageSize: 10 }
+  /** Everything loaded so far; null before the first load has ended. */
+  items: T[] | null = null
+
+  private isFirstLoad = true
+  private cancelToken?: AbortController
+  /** Counts the refreshes: an older load than the last one has nothing more to say. */
+  private turn = 0
+  /** The paging as the last finished load left it. */
+  private settled = start
+
+  /** The request for the page that `pagingState` names; it hands `signal` to its calls. */
+  protected abstract fetchPage(): Promise<T[] | null>
+
+  /** Runs before every load, which ends there when the answer is false. */
+  protected async beforeLoad(): Promise<boolean> {
+    return true
+  }
+
+  /** Runs after a page has arrived; nobody waits for it. */
+  protected async afterLoad(_page: T[]): Promise<void> {}
+
+  protected get pageQuery() {
+    return pagingQueryJson(this.pagingState)
+  }
+
+  protected get signal() {
+    return this.cancelToken?.signal
+  }
+
+  protected override load() {
+    return this.loadList({ refresh: true })
+  }
+
+  refreshSilentlyFromStart() {
+    return this.loadList({ silent: true, refresh: true })
+  }
+
+  async loadList({ silent = false, refresh = false }: LoadOptions = {}): Promise<void> {
+    const paging = this.pagingState
+    if (!refresh && !mayLoadMore.includes(paging.state)) return
+    if (refresh) this.startRefresh(silent)
+    else paging.state = silent ? State.silentLoading : State.loading
+
+    const turn = this.turn
+    const wasFirst = paging.state === State.initializing
+    try {
+      if (!(await this.beforeLoad())) {
+        if (turn === this.turn && !wasFirst) Object.assign(paging, this.settled)
+        return
+      }
+      const cancelToken = (this.cancelToken = new AbortController())
+      const asked = paging.page
+      const page = (await this.fetchPage()) ?? []
+      if (turn === this.turn) {
+        paging.page = asked
+        this.take(page, refresh)
+        if (this.cancelToken === cancelToken) this.cancelToken = undefined
+      } else if (wasFirst && this.items === null && page.length) {
+        this.showMeanwhile(page)
+      }
+    } catch (error) {
+      reportError(error)
+      if (turn === this.turn) this.fail(refresh)
+    }
+  }
+
+  private startRefresh(silent: boolean) {
+    const paging = this.pagingState
+    if (paging.state === State.loading || paging.state === State.silentLoading) this.cancelToken?.abort()
+    this.turn++
+    paging.page = 1
+    paging.cursor = '0'
+    if (this.isFirstLoad) paging.state = State.initializing
+    else if (silent) paging.state = State.silentRefreshing
+    else paging.state = this.items?.length ? State.refreshing : State.refreshingEmpty
+    this.isFirstLoad = false
+  }
+
+  private take(page: T[], refresh: boolean) {
+    const paging = this.pagingState
+    this.items = paging.page === 1 ? page : [...(toRaw(this.items) ?? []), ...page]
+    if (!page.length && refresh) paging.state = State.noResult
+    else if (page.length >= paging.pageSize && paging.cursor !== '-1') {
+      paging.page++
+      paging.state = State.inactive
+    } else paging.state = this.items.length < paging.pageSize ? State.noMoreFirst : State.noMore
+    this.settled = { page: paging.page, cursor: paging.cursor, state: paging.state }
+    if (refresh) this.lastLoadedAt = now()
+    this.afterLoad(page).catch(reportError)
+  }
+
+  /** What is shown stays; only a list without items ends in an error view. */
+  private fail(refresh: boolean) {
+    const hasItems = !!this.items?.length
+    if (refresh && hasItems) Object.assign(this.pagingState, this.settled)
+    else if (refresh) {
+      this.items = []
+      this.isFirstLoad = true
+      this.pagingState.state = State.error
+    } else this.pagingState.state = hasItems ? State.loadError : State.networkError
+  }
+
+  /** A first load answered from the cache while the refresh that it has started is still running. */
+  private showMeanwhile(page: T[]) {
+    this.items = page
+    if (this.pagingState.state === State.refreshingEmpty) this.pagingState.state = State.refreshing
+  }
+
+  /** Nothing of the former user stays. A list that guests may see overrides this with a reload. */
+  override onUserLogout() {
+    this.turn++
+    this.cancelToken?.abort()
+    this.items = null
+    this.isFirstLoad = true
+    this.settled = start
+    Object.assign(this.pagingState, start)
+  }
+
+  override reloadIfStale() {
+    if (this.isStale()) void this.refreshSilentlyFromStart()
+  }
+}
+
+/** A list that reloads when a payment was made while another page lay above it. */
+export abstract class RouteAwarePagedListController<T> extends PagedListController<T> {
+  protected override isStale() {
+    return paidSince(this.lastLoadedAt)
+  }
+}

@@ -1,0 +1,51 @@
+import { showToast } from '@/net/overlay'
+
+/** What a text field holds; the selection runs from start to end. */
+export interface InputValue {
+  text: string
+  start: number
+  end: number
+  /** The input method is still putting characters together. */
+  composing?: boolean
+}
+
+/** An amount with at most two decimals: gives the text that the field takes in place of the typed one. */
+export function formatDecimalInput(old: string, typed: string) {
+  const text = typed.replaceAll(',', '.')
+  if (text.startsWith('.')) return '0.'
+  if (!text) return ''
+  if (!/[0-9]/.test(text)) return old
+  if (/^0[1-9]/.test(text)) return '0'
+  if (text.startsWith('00')) return old
+  const [, fraction = '', ...more] = text.split('.')
+  const refused = more.length > 0 || fraction.length > 2 || (text.includes('.') && text.endsWith('00'))
+  return refused ? old : text
+}
+
+const tagWeightLimit = 30
+const tagWeight = (tag: string) => [...tag].reduce((sum, char) => sum + (char > 'ÿ' ? 2 * char.length : 1), 0)
+
+/** The end of the tag that goes on in `rest`: at the first space. */
+const tagEnd = (rest: string) => (rest.includes(' ') ? rest.indexOf(' ') : rest.length)
+
+/**
+ * Keeps topic tags ("#" and the words after it) whole: a first backspace selects a tag, a second deletes it,
+ * and a tag takes no more than 30 characters, of which a Chinese one counts as two.
+ */
+export function formatEditorInput(old: InputValue, typed: InputValue): InputValue {
+  const cursor = typed.end
+  if (cursor < 0 || typed.composing) return typed
+  if (typed.text.length < old.text.length) {
+    const before = old.text.slice(0, cursor + 1)
+    if (!/#[^#\s]*$/.test(before)) return typed
+    const start = before.lastIndexOf('#')
+    const end = Math.max(cursor + 1 + tagEnd(old.text.slice(cursor + 1)), old.end)
+    return old.start === start && old.end === end ? typed : { text: old.text, start, end }
+  }
+  const [, tagStart] = /#([^#\s]+)$/.exec(typed.text.slice(0, cursor)) ?? []
+  if (!tagStart) return typed
+  const rest = typed.text.slice(cursor)
+  if (tagWeight(tagStart + rest.slice(0, tagEnd(rest))) <= tagWeightLimit) return typed
+  showToast('话题最多只可输入30个字符')
+  return old
+}

@@ -1,0 +1,71 @@
+import { onUnmounted, ref, shallowRef, watch } from 'vue'
+import { device } from '@/platform/device'
+import { QVRefreshState as State } from '../enums'
+
+/** How far a pull must go, and how high the header stands while a refresh runs. */
+export const headerHeight = 70
+const completionTime = 500
+const closingTime = 250
+
+/**
+ * The refresh header: it opens with the pull, starts a refresh when let go past its height, stays open while
+ * that runs and closes half a second after its end.
+ */
+export function useRefreshHeader(isRefreshing: () => boolean, refresh: () => unknown) {
+  const state = shallowRef<State>(State.inactive)
+  const height = ref(0)
+  /** The refresh that the pull has started; a list may still decide not to show it. */
+  const pulled = ref(false)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const after = (time: number, next: () => void) => {
+    clearTimeout(timer)
+    timer = setTimeout(next, time)
+  }
+  const close = () => {
+    state.value = State.done
+    height.value = 0
+    after(closingTime, () => (state.value = State.inactive))
+  }
+
+  function onPull(distance: number) {
+    if (state.value !== State.inactive && state.value !== State.drag) return
+    state.value = State.drag
+    height.value = distance
+  }
+
+  async function onRelease() {
+    if (state.value !== State.drag) return
+    if (height.value < headerHeight) {
+      height.value = 0
+      state.value = State.inactive
+      return
+    }
+    state.value = State.armed
+    void device.mediumImpact()
+    pulled.value = true
+    try {
+      await refresh()
+    } finally {
+      pulled.value = false
+    }
+  }
+
+  watch(
+    () => pulled.value || isRefreshing(),
+    (runs) => {
+      if (runs) {
+        clearTimeout(timer)
+        state.value = State.refresh
+        height.value = headerHeight
+      } else {
+        state.value = State.refreshed
+        after(completionTime, close)
+      }
+    },
+    { flush: 'sync' },
+  )
+  onUnmounted(() => clearTimeout(timer))
+
+  return { state, height, onPull, onRelease }
+}

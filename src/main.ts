@@ -1,0 +1,41 @@
+import { createApp } from 'vue'
+import App from './app/App.vue'
+import { loginGuard } from './app/loginGuard'
+import { appRoutes } from './app/routes'
+import { startCrashReports, startServices } from './app/startUp'
+import { openAppLink } from './framework/navigation/openAppLink'
+import { pages } from './framework/navigation/pageStack'
+import { reportError } from './framework/reportError'
+import RequestErrorView from './framework/views/RequestErrorView.vue'
+import { links } from './platform/links'
+import { shell } from './platform/shell'
+import './style.css'
+
+async function main() {
+  shell.holdSplash()
+  try {
+    await startServices()
+    void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
+    await startCrashReports()
+    runApp()
+  } catch (error) {
+    console.error(error)
+    createApp(RequestErrorView, { class: 'pt-150', onRetry: () => location.reload() }).mount('#app')
+  }
+  shell.releaseSplash()
+}
+
+function runApp() {
+  pages.install(appRoutes, loginGuard)
+  void pages.open('/tab')
+  shell.onBackKey(() => void pages.back())
+
+  const app = createApp(App)
+  app.config.errorHandler = reportError
+  app.mount('#app')
+
+  links.onLink(openAppLink)
+  links.startLink().then(openAppLink).catch(reportError)
+}
+
+void main()

@@ -1,0 +1,142 @@
+import axios, { type AxiosInstance, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import { network } from '@/platform/network'
+import { ApiFailure, apiErrorFor, apiErrors, isApiError, reportApiError } from './apiErrors'
+import { appVersionText, globalSettings } from './globalSettings'
+import { decodeJson, isJsonMap } from './json'
+import { logError } from './log'
+import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
+import { readCache, writeCache } from './responseCache'
+import { isOnline } from './values'
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** A side request that nobody waits for: it shows nothing, opens no login page and renews no token. */
+    quiet?: boolean
+  }
+}
+
+/** Stands in the way of every request, answer or transport error of the client. */
+export interface Interceptor {
+  onRequest?(request: InternalAxiosRequestConfig): InternalAxiosRequestConfig
+  onAnswer?(answer: AxiosResponse): AxiosResponse | Promise<AxiosResponse>
+  onError?(error: unknown): void
+}
+
+export const ApiClientSettings = { interceptors: [] as Interceptor[] }
+
+const timeout = 30_000
+
+/** Every HTTP status is an answer, judged by whoever made the call. */
+export function makeHttpClient(interceptors: Interceptor[]): AxiosInstance {
+  const appVersion = appVersionText()
+  const client = axios.create({
+    timeout,
+    headers: {
+      Accept: 'application/json,*/*',
+      'Content-Type': 'application/json',
+      platform: 'android',
+      ...(appVersion && { appVersion }),
+    },
+    validateStatus: () => true,
+    transformResponse: decodeBody,
+  })
+  for (const interceptor of interceptors) {
+    if (interceptor.onRequest) client.interceptors.request.use(interceptor.onRequest.bind(interceptor))
+    client.interceptors.response.use(interceptor.onAnswer?.bind(interceptor), (error) => {
+      interceptor.onError?.(error)
+      throw error
+    })
+  }
+  return client
+}
+
+/** A body that is no JSON arrives as nothing. */
+function decodeBody(body: unknown) {
+  try {
+    return decodeJson(String(body))
+  } catch {
+    return undefined
+  }
+}
+
+export const ApiClient = {
+  get instance() {
+    return (client ??= makeHttpClient(ApiClientSettings.interceptors))
+  },
+}
+let client: AxiosInstance | undefined
+
+interface CallOptions {
+  showLoading?: boolean
+  /** true: answered from the cache alone; false: sent, and the answer kept for the next time. */
+  cacheMode?: boolean
+  cacheKey?: string
+  signal?: AbortSignal
+  /** Sent in place of the stored token while there is none. */
+  uToken?: string
+  quiet?: boolean
+}
+interface GetOptions extends CallOptions {
+  params?: Record<string, unknown>
+}
+interface PostOptions extends CallOptions {
+  data?: unknown
+  /** Gives the whole answer body, whatever its code. */
+  raw?: boolean
+}
+
+/** Gives the answer's data. A failure has been shown to the user when it arrives here. */
+export const apiGet = (path: string, options: GetOptions = {}): Promise<unknown> =>
+  options.cacheMode ? readCache(path) : requestEntry('get', path, options)
+
+export const apiPost = (path: string, options: PostOptions = {}): Promise<unknown> =>
+  options.cacheMode ? readCache(options.cacheKey ?? path) : requestEntry('post', path, options)
+
+async function requestEntry(method: 'get' | 'post', path: string, options: GetOptions & PostOptions) {
+  if (options.showLoading) showLoading(null)
+  const body = await requestRunner(method, path, options).finally(() => {
+    if (options.showLoading) hideLoading()
+  })
+  if (options.raw) return body
+
+  const { code, message, data = null } = body
+  if (code === 200) {
+    if (options.cacheMode === false && data !== null)
+      writeCache(JSON.stringify(data), options.cacheKey ?? path)
+    return data
+  }
+  const silent = code === 401 || code === 407 || options.quiet
+  if (typeof message === 'string' && message) {
+    if (!silent) showToast(message)
+    throw new ApiFailure(code, message)
+  }
+  const unknown = apiErrors[9999].message
+  if (!silent) showErrorToast(unknown)
+  throw new ApiFailure(code, unknown)
+}
+
+/** Sends one request and gives the body of its HTTP 200 answer. */
+async function requestRunner(method: 'get' | 'post', path: string, options: GetOptions & PostOptions) {
+  try {
+    if (!isOnline(await network.connections())) throw apiErrors[1000]
+    const answer = await ApiClient.instance.request({
+      method,
+      url: path,
+      baseURL: globalSettings.apiBaseUrl,
+      params: options.params,
+      data: options.data,
+      signal: options.signal,
+      quiet: options.quiet,
+      headers: options.uToken ? { uToken: options.uToken } : {},
+    })
+    if (answer.status !== 200) throw { code: answer.status, message: answer.statusText }
+    if (!isJsonMap(answer.data)) throw apiErrors[1001]
+    return answer.data
+  } catch (error) {
+    const { code, message } = isApiError(error) ? error : apiErrorFor(error)
+    if (code === 1007) logError(`取消请求接口： ${path}`)
+    const failure = reportApiError(code, message)
+    if (!options.quiet) showErrorToast(failure.reason)
+    throw failure
+  }
+}

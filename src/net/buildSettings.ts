@@ -1,0 +1,15 @@
+const env = import.meta.env
+
+/** The accounts and addresses of a release. They are given to its build, as `VITE_…` variables. */
+export const buildSettings = {
+  weChatAppId: env.VITE_WECHAT_APP_ID ?? '',
+  weChatAppSecret: env.VITE_WECHAT_APP_SECRET ?? '',
+  weChatUniversalLink: env.VITE_WECHAT_UNIVERSAL_LINK ?? '',
+  /** The WeChat and QQ open platforms; the local back end plays them where no other address is given. */
+  weChatApiUrl: env.VITE_WECHAT_API_URL ?? '/api/wechat',
+  qqAppId: env.VITE_QQ_APP_ID ?? '',
+  qqApiUrl: env.VITE_QQ_API_URL ?? '/api/qq',
+  crashReportDsn: env.VITE_CRASH_REPORT_DSN ?? '',
+  userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? '',
+  privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? '',
+}

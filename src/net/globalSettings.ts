@@ -1,0 +1,25 @@
+import { shallowReactive } from 'vue'
+
+/** What the whole app reads without waiting. Start-up fills it in; until then each value is empty. */
+export const globalSettings = shallowReactive({
+  /** In upper case, as "PROD". */
+  environmentName: '',
+  isProduction: false,
+  apiBaseUrl: '',
+  socketUrl: '',
+  chatAppId: '',
+  maintenanceBaseUrl: '',
+  /** Follows the stored access token. */
+  globalNotLoggedIn: true,
+  deviceId: '',
+  packageInfo: null as { version: string } | null,
+  installChannel: '',
+  /** The key of the last link or lesson sign-in, which goes out with every request. */
+  linkSecretKey: null as string | null,
+})
+
+/** The app's version as the server knows it; read once, because it can't change during a run. */
+export function appVersionText() {
+  return (versionText ??= globalSettings.packageInfo?.version ?? '')
+}
+let versionText: string | undefined

@@ -1,0 +1,141 @@
+import type { AxiosInstance, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
+import { makeHttpClient, type Interceptor } from './apiClient'
+import { globalSettings } from './globalSettings'
+import { isJsonMap, type JsonMap } from './json'
+import { logError, logVerbose } from './log'
+import {
+  readLastCity,
+  readRefreshToken,
+  readToken,
+  storeImUserId,
+  storeImUserSig,
+  storeRefreshToken,
+  storeToken,
+} from './storedKeys'
+
+type Headers = Record<string, string>
+
+/** A header takes only printable ASCII; anything else would make every request fail. */
+const usable = (value: unknown) => /^[\x20-\x7e]+$/.test(String(value ?? ''))
+
+const withValues = (headers: Record<string, unknown>): Headers =>
+  Object.fromEntries(
+    Object.entries(headers)
+      .filter(([, value]) => usable(value))
+      .map(([name, value]) => [name, String(value)]),
+  )
+
+/** Tells who asks, from which phone, city and link. */
+const identity = () =>
+  withValues({
+    uToken: readToken(),
+    deviceId: globalSettings.deviceId,
+    cityCode: readLastCity()?.cityCode,
+  })
+
+/** The user's credentials go to the platform's own hosts only. */
+function isOwnHost(request: InternalAxiosRequestConfig) {
+  const origin = (address = '', base?: string) => new URL(address, new URL(base ?? '', pageAddress)).origin
+  const target = origin(request.url, request.baseURL)
+  return [globalSettings.apiBaseUrl, globalSettings.maintenanceBaseUrl]
+    .filter(Boolean)
+    .some((own) => origin(own) === target)
+}
+const pageAddress = globalThis.location?.href ?? 'http://localhost'
+
+export class HeaderInterceptor implements Interceptor {
+  onRequest(request: InternalAxiosRequestConfig) {
+    if (!isOwnHost(request)) return request
+    const headers = { ...identity(), ...withValues({ secretKey: globalSettings.linkSecretKey }) }
+    if (request.url === '/v2/user/mobileCode/login') delete headers.uToken
+    request.headers.set(headers)
+    return request
+  }
+}
+
+const codeOf = ({ status, data }: AxiosResponse) =>
+  status === 200 && isJsonMap(data) ? data.code : undefined
+
+export class LoginRedirectInterceptor implements Interceptor {
+  constructor(private readonly openLogin: () => void) {}
+
+  onAnswer(answer: AxiosResponse) {
+    if (codeOf(answer) === 401 && !answer.config.quiet) {
+      logVerbose('---------- 跳转登录 ----------')
+      this.openLogin()
+    }
+    return answer
+  }
+}
+
+interface Credentials {
+  uToken: string
+  refreshToken: string
+  userSig: string
+  imUserId: string
+}
+
+/** Renews an expired token and repeats the request. Answers pass one at a time, in the order of their arrival. */
+export class TokenRefreshInterceptor implements Interceptor {
+  private queue: Promise<unknown> = Promise.resolve()
+  private client?: AxiosInstance
+
+  constructor(
+    private readonly openLogin: () => void,
+    private readonly loginChat: (userId: string, signature: string) => void,
+  ) {}
+
+  onAnswer(answer: AxiosResponse) {
+    const turn = this.queue.then(() => this.renewed(answer))
+    this.queue = turn.catch(() => {})
+    return turn
+  }
+
+  private async renewed(answer: AxiosResponse) {
+    if (codeOf(answer) !== 407 || answer.config.quiet || !isOwnHost(answer.config)) return answer
+    logVerbose('---------- 自动刷新Token ----------')
+    const refreshToken = readRefreshToken()
+    const credentials = await this.refreshCredentials()
+    // A logout or a new sign-in in the meantime has the last word.
+    if (!credentials || readRefreshToken() !== refreshToken) return answer
+    if (!areComplete(credentials)) throw new TypeError('the new credentials are incomplete')
+
+    storeToken(credentials.uToken)
+    storeRefreshToken(credentials.refreshToken)
+    storeImUserSig(credentials.userSig)
+    storeImUserId(credentials.imUserId)
+    this.loginChat(credentials.imUserId, credentials.userSig)
+
+    logError('---------- 重新请求接口 ----------')
+    answer.config.headers.set({ ...identity(), ...withValues({ refreshToken }) })
+    return this.refreshClient.request(answer.config)
+  }
+
+  private get refreshClient() {
+    return (this.client ??= makeHttpClient([new LoginRedirectInterceptor(this.openLogin)]))
+  }
+
+  private async refreshCredentials(): Promise<JsonMap | null> {
+    try {
+      const tokens = { uToken: readToken(), refreshToken: readRefreshToken() }
+      const answer = await this.refreshClient.post('/v2/user/refreshToken', tokens, {
+        baseURL: globalSettings.apiBaseUrl,
+        headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },
+      })
+      const data = answer.status === 200 && isJsonMap(answer.data) ? answer.data.data : null
+      return isJsonMap(data) ? data : null
+    } catch {
+      logError('---------- 刷新Token失败！----------')
+      return null
+    }
+  }
+}
+
+const areComplete = (credentials: JsonMap): credentials is JsonMap & Credentials =>
+  ['uToken', 'refreshToken', 'userSig', 'imUserId'].every((key) => typeof credentials[key] === 'string')
+
+export class DebugLogInterceptor implements Interceptor {
+  onError() {
+    logVerbose('-------------------- Error --------------------')
+  }
+}

@@ -1,0 +1,44 @@
+import { shallowReactive } from 'vue'
+
+export interface Overlay {
+  kind: 'loading' | 'toast' | 'error'
+  text: string
+  /** Light texts on a dark box, as against the app's own colours on none. */
+  dark: boolean
+  /** Keeps touches from the page below. */
+  blocks: boolean
+  indicatorColor: string
+}
+
+/** The one loading indicator or toast of the app, which the root view draws. */
+export const overlay = shallowReactive({ shown: null as Overlay | null })
+
+const accent = '#EA163C'
+const toastDuration = 2000
+let ending: ReturnType<typeof setTimeout> | undefined
+
+function show(shown: Overlay | null, duration?: number) {
+  clearTimeout(ending)
+  overlay.shown = shown
+  if (duration) ending = setTimeout(show, duration, null)
+}
+
+type Mask = 'none' | 'clear'
+
+/** No text, when it is given as none. */
+export const showLoading = (text: string | null = '加载中...', mask: Mask = 'clear') =>
+  showLoadingText(text, mask)
+
+export const showLoadingText = (text: string | null = null, mask: Mask = 'none', indicatorColor = accent) =>
+  show({ kind: 'loading', text: text ?? '', dark: !!text, blocks: mask === 'clear', indicatorColor })
+
+/** Ends the loading indicator; a toast that has taken its place stays. */
+export function hideLoading() {
+  if (overlay.shown?.kind === 'loading') show(null)
+}
+
+export const showToast = (text: string) =>
+  show({ kind: 'toast', text, dark: true, blocks: false, indicatorColor: accent }, toastDuration)
+
+export const showErrorToast = (text: string) =>
+  show({ kind: 'error', text, dark: true, blocks: false, indicatorColor: accent }, toastDuration)

@@ -1,0 +1,40 @@
+import { isJsonMap } from './json'
+import { asT, list, whole, type Rule } from './records'
+
+/** A request for one page of a list, counted from 1. */
+export interface PageQuery {
+  currentPage: number
+  numPerPage: number
+  query?: unknown
+}
+
+/** The query as it is sent: "query" only when the list has one. */
+export const pagingQueryJson = (paging: { page: number; pageSize: number }, query?: unknown): PageQuery => ({
+  currentPage: paging.page,
+  numPerPage: paging.pageSize,
+  ...(query !== undefined && { query }),
+})
+
+export interface PagedData<T> {
+  totalCount: number
+  pageSize: number
+  currPage: number
+  totalPage: number
+  list: T[]
+}
+
+const total = (json: unknown) => asT(whole, json) ?? 0
+
+/** Reads the answer of a list as one of its pages. */
+export const pagedData =
+  <T>(item: Rule<T | null>) =>
+  (json: unknown): PagedData<T> => {
+    const page = isJsonMap(json) ? json : {}
+    return {
+      totalCount: total(page.totalCount),
+      pageSize: total(page.pageSize),
+      currPage: total(page.currPage),
+      totalPage: total(page.totalPage),
+      list: list(item).read(page.list),
+    }
+  }

@@ -1,0 +1,204 @@
+import { decodeJson, isJsonMap, sentNumber, type JsonMap } from './json'
+
+/** How a field of a record is read from an answer and written into a body. */
+export interface Rule<T> {
+  readonly name: string
+  read(json: unknown): T
+  write(value: T): unknown
+  /** The server sends the field but never takes it. */
+  readonly readOnly?: true
+}
+
+/** A rule that also says how a value of another kind is turned into its own; both ways throw when they can't. */
+interface ValueRule<T> extends Rule<T | null> {
+  accept(json: unknown): T | undefined
+  convert(text: string): T
+}
+
+type ValueOf<R> = R extends Rule<infer T> ? T : never
+type Fields = Record<string, Rule<unknown>>
+type Values<F> = { -readonly [K in keyof F]: ValueOf<F[K]> }
+
+/** The type of the records that a `record({...})` describes. */
+export type RecordOf<R> = R extends RecordType<infer F> ? Values<F> : never
+
+export interface RecordType<F> extends ValueRule<Values<F>> {
+  fromJson(json: unknown): Values<F>
+  toJson(record: Values<F>): JsonMap
+  /** A record with the given fields; every other one is empty. */
+  make(fields?: Partial<Values<F>>): Values<F>
+}
+
+const fail = (name: string): never => {
+  throw new TypeError(`not a value of the kind ${name}`)
+}
+
+function value<T>(
+  name: string,
+  accept: (json: unknown) => T | undefined,
+  convert: (text: string) => T | undefined,
+) {
+  const rule: ValueRule<T> = {
+    name,
+    accept,
+    convert: (text) => convert(text) ?? fail(name),
+    read: (json) => (json == null ? null : (accept(json) ?? fail(name))),
+    write: (held) => held,
+  }
+  return rule
+}
+
+const decimal = /^\s*[+-]?(\d+(\.\d*)?|\.\d+)([eE][+-]?\d+)?\s*$/
+
+// The strict rules: the value must already be of the field's kind; a missing one is null.
+
+export const text = value(
+  'text',
+  (json) => (typeof json === 'string' ? json : undefined),
+  (text) => text,
+)
+export const whole = value(
+  'whole',
+  (json) => (Number.isInteger(sentNumber(json)) ? sentNumber(json) : undefined),
+  (text) => (/^\s*[+-]?\d+\s*$/.test(text) ? Number(text) : undefined),
+)
+export const real = value('real', sentNumber, (text) => (decimal.test(text) ? Number(text) : undefined))
+export const truth = value(
+  'truth',
+  (json) => (typeof json === 'boolean' ? json : undefined),
+  (text) => text === '1' || text === 'true',
+)
+const asMap = (json: unknown) => (isJsonMap(json) ? json : undefined)
+export const map = value<JsonMap>('map', asMap, (text) => asMap(decodeJson(text)))
+
+/** An id or order number: a text in the app, whatever the server sent. */
+export const id = value(
+  'id',
+  (json) => (typeof json === 'string' || typeof json === 'number' ? String(json) : undefined),
+  (text) => text,
+)
+
+/** A number as the server wrote it, so that 10 and 10.0 can be told apart when it is shown. */
+export type Amount = number | string
+export const amount: ValueRule<Amount> = {
+  ...value<Amount>(
+    'amount',
+    (json) => (sentNumber(json) === undefined ? undefined : (json as Amount)),
+    (text) => (decimal.test(text) ? text.trim() : undefined),
+  ),
+  write: (held) => held && Number(held),
+}
+
+/** Any JSON value, taken unchanged. */
+export const any: Rule<unknown> = { name: 'any', read: (json) => json ?? null, write: (held) => held }
+
+/** A field that the server takes but never sends. */
+export const writeOnly: Rule<unknown> = { ...any, read: () => null }
+
+/** Takes values of another kind where they can be converted, as in "12" for 12. */
+export const lenient = <T>(rule: ValueRule<T>): Rule<T | null> => ({
+  name: rule.name,
+  read: (json) => asT(rule, json),
+  write: rule.write,
+})
+
+/** The record can't be read without it. */
+export const required = <T>(rule: Rule<T | null>): Rule<T> => ({
+  name: rule.name,
+  read: (json) => rule.read(json) ?? fail(rule.name),
+  write: rule.write,
+})
+
+export const readOnly = <T>(rule: Rule<T>): Rule<T> => ({ ...rule, readOnly: true })
+
+/** A list whose every item is read by `item`; a missing list is empty. */
+export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
+  name: `list of ${item.name}`,
+  read: (json) => {
+    if (json == null) return []
+    return Array.isArray(json) ? json.map((entry) => item.read(entry) ?? fail(item.name)) : fail('list')
+  },
+  write: (held) => held.map(item.write),
+})
+
+/** A list that is none when it is missing, because writing an empty one would empty the server's. */
+export const listOrNone = <T>(item: Rule<T | null>): Rule<T[] | null> => ({
+  name: `list of ${item.name}`,
+  read: (json) => (json == null ? null : list(item).read(json)),
+  write: (held) => held && list(item).write(held),
+})
+
+/** A list read by `asListT`: none when the value is no list. */
+export const lenientList = <T>(item: ValueRule<T>): Rule<T[] | null> => ({
+  name: `list of ${item.name}`,
+  read: (json) => asListT(item, json),
+  write: (held) => (held ?? []).map(item.write),
+})
+
+/**
+ * Declares a record once: each key of the server's JSON with its rule. Gives the reader, the writer and,
+ * through `RecordOf`, the type. A record is itself a rule, for the fields that hold one.
+ */
+export function record<F extends Fields>(fields: F): RecordType<F> {
+  const entries = Object.entries(fields) as [keyof F & string, Rule<unknown>][]
+
+  const fromJson = (json: unknown) => {
+    if (!isJsonMap(json)) return fail('record')
+    return Object.fromEntries(
+      entries.map(([key, rule]) => [key, readField(key, rule, json[key])]),
+    ) as Values<F>
+  }
+  const toJson = (record: Values<F>) =>
+    Object.fromEntries(
+      entries.flatMap(([key, rule]) => (rule.readOnly ? [] : [[key, rule.write(record[key])]])),
+    )
+
+  return {
+    name: 'record',
+    fromJson,
+    toJson,
+    make: (given = {}) =>
+      Object.fromEntries(entries.map(([key, rule]) => [key, given[key] ?? rule.read(null)])) as Values<F>,
+    accept: (json) => (isJsonMap(json) ? fromJson(json) : undefined),
+    convert: (text) => fromJson(decodeJson(text)),
+    read: (json) => (json == null ? null : fromJson(json)),
+    write: (held) => held && toJson(held),
+  }
+}
+
+function readField(key: string, rule: Rule<unknown>, json: unknown) {
+  try {
+    return rule.read(json)
+  } catch (error) {
+    throw new TypeError(`${key}: ${(error as Error).message}`, { cause: error })
+  }
+}
+
+/** The value as one of the wanted kind, converted where needed; null, with a line, where it can't be. */
+export function asT<T>(wanted: ValueRule<T>, json: unknown): T | null {
+  if (json == null) return null
+  try {
+    return wanted.accept(json) ?? wanted.convert(typeof json === 'object' ? debugText(json) : String(json))
+  } catch (error) {
+    console.debug(`asT<${wanted.name}>,error: ${(error as Error).message}`)
+    return null
+  }
+}
+
+const debugText = (json: object) => JSON.stringify(json).replaceAll('"', '')
+
+/**
+ * A list of the wanted kind; null when the value is no list. One item that can't be read fails them all; what
+ * it held stays on the console, because an error can end up in a crash report.
+ */
+export function asListT<T>(wanted: ValueRule<T>, json: unknown): T[] | null {
+  if (!Array.isArray(json)) return null
+  return json
+    .filter((item) => item != null)
+    .map((item) => {
+      const read = asT(wanted, item)
+      if (read !== null) return read
+      console.debug(`dirty data found: ${JSON.stringify(item)}`)
+      throw new TypeError('asListT Parse Error')
+    })
+}

@@ -1,0 +1,51 @@
+import { cacheDatabase } from './cache/cacheDatabase'
+import { decodeJson, isJsonMap } from './json'
+
+/** What this run has read or written, by key. */
+const values = new Map<string, string>()
+let loading: Promise<void> | undefined
+
+/** Reads the rows once; a load that fails is tried again by the next read. */
+function loadAll() {
+  return (loading ??= cacheDatabase
+    .allRows()
+    .then((rows) =>
+      rows.filter(({ key }) => !values.has(key)).forEach(({ key, value }) => values.set(key, value)),
+    )
+    .catch((error) => {
+      loading = undefined
+      throw error
+    }))
+}
+
+/** Keeps the JSON text of an answer for the next time; nobody waits for it. */
+export function writeCache(json: string, key: string) {
+  values.set(key, json)
+  cacheDatabase
+    .insertOrUpdate({ key, value: json, time: Math.floor(Date.now() / 1000) })
+    .catch((error) => console.debug(`addCacheErr:${error}`))
+}
+
+/** The last known answer, or null. */
+export async function readCache(key: string): Promise<unknown> {
+  try {
+    if (!values.has(key)) await loadAll()
+    return decodeJson(values.get(key) ?? 'null')
+  } catch (error) {
+    console.debug(`getCacheError:--${key}--${error}`)
+    return null
+  }
+}
+
+/** What a cached answer carries: its "data", its "list", or else the whole of it. */
+export async function readCachedEnvelope(key: string): Promise<unknown> {
+  const answer = await readCache(key)
+  return isJsonMap(answer) ? (answer.data ?? answer.list ?? answer) : null
+}
+
+/** Forgets everything, in memory and on disk. */
+export function clearCache() {
+  values.clear()
+  loading = Promise.resolve()
+  cacheDatabase.clear().catch((error) => console.debug(`clearCacheErr:${error}`))
+}

@@ -1,0 +1,29 @@
+import { globalSettings } from './globalSettings'
+import { isJsonMap, type JsonMap } from './json'
+import { KeyValueStore } from './keyValueStore'
+
+export const readToken = () => KeyValueStore.getString('token')
+export const readRefreshToken = () => KeyValueStore.getString('refreshToken')
+export const getStoredUserId = () => KeyValueStore.getString('userId')
+export const readStoredImUserId = () => KeyValueStore.getString('imUserId')
+export const readStoredImUserSig = () => KeyValueStore.getString('imUserSig')
+/** The push service's device token lies under the empty key. */
+export const readStoredDeviceToken = () => KeyValueStore.getString('')
+
+/** The chosen city, {city, cityCode}. */
+export function readLastCity(): JsonMap | null {
+  const city = KeyValueStore.getJson('lastCityStorageKey')
+  return isJsonMap(city) ? city : null
+}
+
+export const readCurrentCommunityId = () => KeyValueStore.getString('current_communityId_key')
+export const storeCurrentCommunityId = (id: string) => KeyValueStore.setString('current_communityId_key', id)
+
+export function storeToken(token: string) {
+  void KeyValueStore.setString('token', token)
+  globalSettings.globalNotLoggedIn = !token.trim()
+}
+export const storeRefreshToken = (token: string) => void KeyValueStore.setString('refreshToken', token)
+export const storeUserId = (id: string) => KeyValueStore.setString('userId', id)
+export const storeImUserId = (id: string) => void KeyValueStore.setString('imUserId', id)
+export const storeImUserSig = (signature: string) => void KeyValueStore.setString('imUserSig', signature)

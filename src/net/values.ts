@@ -1,0 +1,48 @@
+import { network, type Connection } from '@/platform/network'
+import { permissions } from '@/platform/permissions'
+
+const weekdays = '日一二三四五六'
+
+/** Writes a date with a pattern of yyyy, MM, dd, HH, mm, ss and EEE, the short weekday. */
+export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
+  const two = (number: number) => String(number).padStart(2, '0')
+  const parts: Record<string, string> = {
+    yyyy: String(date.getFullYear()),
+    MM: two(date.getMonth() + 1),
+    dd: two(date.getDate()),
+    HH: two(date.getHours()),
+    mm: two(date.getMinutes()),
+    ss: two(date.getSeconds()),
+    EEE: `周${weekdays[date.getDay()]}`,
+  }
+  return pattern.replace(/yyyy|MM|dd|HH|mm|ss|EEE/g, (part) => parts[part])
+}
+
+export function parseDouble(text: string): number | null {
+  return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null
+}
+
+/** The whole part of a number in a text. */
+export function parseIntOrNull(text: string): number | null {
+  const number = parseDouble(text)
+  return number === null ? null : Math.trunc(number)
+}
+
+export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
+export const isNonBlankText = (text: string | null | undefined): text is string => !isNullOrEmpty(text)
+
+export const itemAtOrNull = <T>(items: T[], index: number): T | null => items[index] ?? null
+
+/** A test of one item, for `find` and `some`. */
+export const matchesId =
+  <I>(id: I) =>
+  (item: { id: I }) =>
+    item.id === id
+
+export const isOnline = (connections: Connection[]) => connections.some((connection) => connection !== 'none')
+
+/** Tells whether the phone is online after each change of its connections, for the whole run. */
+export const watchConnectivity = (handler: (online: boolean) => void) =>
+  void network.onConnections((connections) => handler(isOnline(connections)))
+
+export const openLocationSettings = () => permissions.openLocationSettings()

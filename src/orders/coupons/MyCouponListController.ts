@@ -1,0 +1,14 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import type { MyCouponItem } from './couponRecords'
+import { fetchMyCoupons } from './myCoupons'
+
+export class MyCouponListController extends PagedListController<MyCouponItem> {
+  /** How many coupons the user has in all. */
+  count = 0
+
+  protected async fetchPage() {
+    const page = await fetchMyCoupons(this.pageQuery, this.signal)
+    this.count = page.totalCount
+    return page.list
+  }
+}

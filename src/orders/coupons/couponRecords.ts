@@ -1,0 +1,95 @@
+import { amount, any, id, listOrNone, real, record, text, whole, type RecordOf } from '@/net/records'
+
+/** A coupon as a merchant offers it. */
+export const CouponDefinition = record({
+  /** The rules of its use, as HTML. */
+  content: text,
+  couponExtraId: id,
+  couponExtraKey: text,
+  couponExtraValue: text,
+  couponUseType: whole,
+  coverPicture: text,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  enableGiving: whole,
+  expTimeEnd: text,
+  expTimeStart: text,
+  iconPicture: text,
+  id: id,
+  isFree: whole,
+  isHidden: whole,
+  isTop: whole,
+  label: text,
+  labelList: listOrNone(text),
+  leftNum: whole,
+  maxLimit: whole,
+  partCode: text,
+  price: amount,
+  scopeStore: text,
+  scopeStoreType: text,
+  scopeUserLevel: text,
+  sharePicture: text,
+  shopId: id,
+  soldNum: whole,
+  sort: whole,
+  state: whole,
+  stock: whole,
+  subTitle: text,
+  title: text,
+  type: text,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+  /** What the coupon takes off. */
+  reducePrice: amount,
+})
+export type CouponDefinition = RecordOf<typeof CouponDefinition>
+
+const ownedCoupon = {
+  buyCount: whole,
+  couponId: id,
+  couponTitle: text,
+  couponTypeName: text,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  discountId: id,
+  discountName: text,
+  enableGiving: whole,
+  expTimeEnd: text,
+  expTimeStart: text,
+  givingNum: whole,
+  id: id,
+  isGiving: whole,
+  isRead: whole,
+  leftNum: whole,
+  orderNo: id,
+  orderStatus: whole,
+  payAmount: real,
+  payMethod: whole,
+  payStatus: whole,
+  payTime: text,
+  price: real,
+  shopId: id,
+  startAndEnd: text,
+  totalAmount: real,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+  userMemo: text,
+  writeOffFrom: whole,
+  writeOffNum: whole,
+  writeOffStatus: whole,
+  writeOffTime: any,
+  writeOffUserId: id,
+  writeOffUserName: text,
+}
+
+/** A coupon that the user owns, which is an order. */
+export const CouponOrder = record({ ...ownedCoupon, coupon: CouponDefinition, payMethodName: text })
+export type CouponOrder = RecordOf<typeof CouponOrder>
+
+/** One row of the user's coupons. */
+export const MyCouponItem = record({ ...ownedCoupon, coupon: any })
+export type MyCouponItem = RecordOf<typeof MyCouponItem>

@@ -1,0 +1,58 @@
+import type { Breadcrumb } from '@sentry/browser'
+import { onPhone } from './phone'
+import { standIn } from './standIn'
+
+export interface CrashOptions {
+  dsn: string
+  environment: string
+  /** The shares of all uses, and of the uses with an error, of which a replay is kept. */
+  replays: { all: number; withError: number }
+}
+
+interface Reporter {
+  captureException(error: unknown): unknown
+  setUser(user: { id: string; username: string }): void
+}
+
+const { state: phone } = standIn('crash', { reports: [] as unknown[], user: null as object | null })
+
+/** Without a service to send them to, errors are kept for whoever looks. */
+const keeper: Reporter = {
+  captureException: (error) => phone.reports.push(error),
+  setUser: (user) => void (phone.user = user),
+}
+
+let reporter = keeper
+
+/** Crash reports (Sentry). */
+export const crash = {
+  async start({ dsn, environment, replays }: CrashOptions) {
+    if (dsn) {
+      const { init, replayIntegration, captureException, setUser } = await import('@sentry/browser')
+      init({
+        dsn,
+        environment,
+        integrations: [replayIntegration()],
+        replaysSessionSampleRate: replays.all,
+        replaysOnErrorSampleRate: replays.withError,
+        beforeBreadcrumb: withoutSecrets,
+      })
+      reporter = { captureException, setUser }
+    } else if (!onPhone) {
+      addEventListener('error', ({ error }) => keeper.captureException(error))
+      addEventListener('unhandledrejection', ({ reason }) => keeper.captureException(reason))
+    }
+  },
+  report: (error: unknown) => void reporter.captureException(error),
+  setUser: (id: string, username: string) => reporter.setUser({ id, username }),
+}
+
+/** Queries can hold tokens, and a line on unreadable data holds people's names, phone numbers and orders. */
+export function withoutSecrets(breadcrumb: Breadcrumb): Breadcrumb | null {
+  if (breadcrumb.message?.startsWith('dirty data found: ')) return null
+  const data = { ...breadcrumb.data }
+  for (const key of ['url', 'from', 'to']) {
+    if (typeof data[key] === 'string') data[key] = data[key].split('?')[0]
+  }
+  return { ...breadcrumb, data }
+}

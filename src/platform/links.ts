@@ -1,0 +1,40 @@
+import { App } from '@capacitor/app'
+import { onPhone, phoneService, stopper } from './phone'
+import { standIn } from './standIn'
+
+interface Links {
+  /** The link that started the app. */
+  startLink(): Promise<string | null>
+  onLink(handler: (link: string) => void): () => void
+  canOpen(link: string): Promise<boolean>
+  /** Hands a link to the system; the answer tells whether something opened it. */
+  open(link: string): Promise<boolean>
+}
+
+export const links: Links = onPhone ? phoneLinks() : browserLinks()
+
+function browserLinks(): Links {
+  const started = new URLSearchParams(globalThis.location?.search).get('link')
+  const { state: phone, answer, on } = standIn('links', { startLink: started, opened: [] as string[] })
+  return {
+    startLink: () => answer('startLink', () => phone.startLink),
+    onLink: (handler) => on('link', handler),
+    canOpen: (link) => answer('canOpen', !link.startsWith('app-settings:')),
+    open: (link) =>
+      answer('open', () => {
+        phone.opened.push(link)
+        if (/^https?:/.test(link)) window.open(link, '_blank', 'noopener')
+        return !link.startsWith('app-settings:')
+      }),
+  }
+}
+
+function phoneLinks(): Links {
+  const system = phoneService<Pick<Links, 'canOpen' | 'open'>>('Links')
+  return {
+    startLink: async () => (await App.getLaunchUrl())?.url ?? null,
+    onLink: (handler) => stopper(App.addListener('appUrlOpen', ({ url }) => handler(url))),
+    canOpen: (link) => system.canOpen(link),
+    open: (link) => system.open(link),
+  }
+}

@@ -1,0 +1,95 @@
+import { Network } from '@capacitor/network'
+import { onPhone, phoneService, stopper } from './phone'
+import { standIn } from './standIn'
+
+export type Connection = 'mobile' | 'wifi' | 'ethernet' | 'vpn' | 'bluetooth' | 'other' | 'none'
+
+export interface Socket {
+  onMessage(handler: (message: string) => void): void
+  onError(handler: (message: string) => void): void
+  onEnd(handler: () => void): void
+  /** Held back until the connection stands. */
+  send(text: string): void
+  close(): void
+}
+
+interface NetworkService {
+  connections(): Promise<Connection[]>
+  onConnections(handler: (connections: Connection[]) => void): () => void
+  openSocket(address: string, headers: Record<string, string>): Socket
+}
+
+export const network: NetworkService = onPhone ? phoneNetwork() : browserNetwork()
+
+function browserNetwork(): NetworkService {
+  const { state, on, emit } = standIn('network', { connections: null as Connection[] | null })
+  const connections = (): Connection[] =>
+    state.connections ?? [globalThis.navigator?.onLine === false ? 'none' : 'wifi']
+  for (const change of ['online', 'offline']) {
+    globalThis.addEventListener?.(change, () => emit('connections', connections()))
+  }
+  return {
+    connections: async () => connections(),
+    onConnections: (handler) => on('connections', handler),
+    openSocket: browserSocket,
+  }
+}
+
+/** A browser's WebSocket can't send headers, so they travel in the subprotocol, never in the address. */
+function browserSocket(address: string, headers: Record<string, string>): Socket {
+  const url = new URL(address, globalThis.location?.href)
+  url.protocol = url.protocol.replace('http', 'ws')
+  const encoded = btoa(encodeURIComponent(JSON.stringify(headers)))
+  const socket = new WebSocket(url, ['headers', encoded.replaceAll('=', '')])
+  const waiting: string[] = []
+  socket.addEventListener('open', () => waiting.splice(0).forEach((text) => socket.send(text)))
+  return {
+    onMessage: (handler) => socket.addEventListener('message', ({ data }) => handler(String(data))),
+    onError: (handler) => socket.addEventListener('error', () => handler('WebSocket connection failed')),
+    onEnd: (handler) => socket.addEventListener('close', () => handler()),
+    send: (text) => void (socket.readyState === WebSocket.OPEN ? socket.send(text) : waiting.push(text)),
+    close: () => socket.close(),
+  }
+}
+
+function phoneNetwork(): NetworkService {
+  const kinds: Record<string, Connection> = { wifi: 'wifi', cellular: 'mobile', none: 'none' }
+  return {
+    connections: async () => [kinds[(await Network.getStatus()).connectionType] ?? 'other'],
+    onConnections: (handler) =>
+      stopper(
+        Network.addListener('networkStatusChange', ({ connectionType }) =>
+          handler([kinds[connectionType] ?? 'other']),
+        ),
+      ),
+    openSocket: phoneSocket,
+  }
+}
+
+interface NativeSocket {
+  open(id: number, address: string, headers: Record<string, string>): Promise<void>
+  send(id: number, text: string): Promise<void>
+  close(id: number): Promise<void>
+  onSocketEvent(
+    handler: (event: { id: number; kind: 'message' | 'error' | 'end'; text?: string }) => void,
+  ): () => void
+}
+
+let lastSocket = 0
+
+function phoneSocket(address: string, headers: Record<string, string>): Socket {
+  const native = phoneService<NativeSocket>('Socket')
+  const id = ++lastSocket
+  const hear = (kind: string, handler: (text: string) => void) =>
+    void native.onSocketEvent((event) => {
+      if (event.id === id && event.kind === kind) handler(event.text ?? '')
+    })
+  void native.open(id, address, headers)
+  return {
+    onMessage: (handler) => hear('message', handler),
+    onError: (handler) => hear('error', handler),
+    onEnd: (handler) => hear('end', handler),
+    send: (text) => void native.send(id, text),
+    close: () => void native.close(id),
+  }
+}

@@ -1,0 +1,46 @@
+import { onPhone, phoneService } from './phone'
+import { standIn } from './standIn'
+
+export interface QqAnswer {
+  ret: number
+  openid: string
+  access_token: string
+  /** Seconds. */
+  expires_in: number
+  /** Milliseconds since the epoch. */
+  create_at: number
+}
+
+export interface AppleAnswer {
+  authCode: string
+  openId: string
+  token: string
+}
+
+interface SignIn {
+  /** The answer arrives at the `onQqAnswer` handlers. */
+  signInWithQq(scopes: string[]): Promise<void>
+  onQqAnswer(handler: (answer: QqAnswer) => void): () => void
+  signInWithApple(): Promise<AppleAnswer>
+}
+
+export const signIn: SignIn = onPhone ? phoneService<SignIn>('SignIn') : browserSignIn()
+
+function browserSignIn(): SignIn {
+  const { answer, on, emit } = standIn('signIn', {})
+  return {
+    async signInWithQq() {
+      const reply = await answer<QqAnswer>('signInWithQq', () => ({
+        ret: 0,
+        openid: 'qq-open-id',
+        access_token: 'qq-access-token',
+        expires_in: 7200,
+        create_at: Date.now(),
+      }))
+      setTimeout(() => emit('qqAnswer', reply))
+    },
+    onQqAnswer: (handler) => on('qqAnswer', handler),
+    signInWithApple: () =>
+      answer('signInWithApple', { authCode: 'apple-code', openId: 'apple-open-id', token: 'apple-token' }),
+  }
+}

@@ -1,0 +1,47 @@
+import { onPhone } from './phone'
+
+/** What a test, or a person in the console, does with a stand-in: `phone.weChat.next('pay', answer)`. */
+export interface Script {
+  /** Sets the outcome of the operation's next call; an `Error` makes it fail. */
+  next(operation: string, answer: unknown): void
+  /** Sends an event to everyone who listens for it. */
+  emit(event: string, value?: unknown): void
+}
+
+const phone: Record<string, object> = {}
+if (!onPhone) Object.assign(globalThis, { phone })
+
+/**
+ * The browser's side of a phone service: its lasting state, which can be changed through `phone`, the
+ * scripted outcomes of its operations, and its events.
+ */
+export function standIn<S extends object>(name: string, state: S) {
+  const outcomes = new Map<string, unknown[]>()
+  const listeners = new Map<string, Set<(value: never) => void>>()
+
+  const script: Script = {
+    next: (operation, answer) => void outcomes.set(operation, [...(outcomes.get(operation) ?? []), answer]),
+    emit: (event, value) => listeners.get(event)?.forEach((handler) => handler(value as never)),
+  }
+  phone[name] = Object.assign(state, script)
+
+  return {
+    state: state as S & Script,
+    emit: script.emit,
+    /** The scripted outcome of this call, or else what the operation usually gives. */
+    async answer<T>(operation: string, usual: T | (() => T | Promise<T>)): Promise<T> {
+      const scripted = outcomes.get(operation)
+      if (scripted?.length) {
+        const outcome = scripted.shift()
+        if (outcome instanceof Error) throw outcome
+        return outcome as T
+      }
+      return usual instanceof Function ? usual() : usual
+    },
+    on<T>(event: string, handler: (value: T) => void) {
+      const handlers = listeners.get(event) ?? new Set()
+      listeners.set(event, handlers.add(handler))
+      return () => void handlers.delete(handler)
+    },
+  }
+}

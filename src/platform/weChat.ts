@@ -1,0 +1,40 @@
+import { onPhone, phoneService } from './phone'
+import { standIn } from './standIn'
+
+export type WeChatResponse =
+  { kind: 'showMessage'; extMsg: string } | { kind: 'auth'; errCode: number; code?: string; state?: string }
+
+interface WeChat {
+  registerApp(appId: string, universalLink: string): Promise<void>
+  /** The extra text with which WeChat started the app. */
+  readStartMessage(): Promise<string | null>
+  onResponse(handler: (response: WeChatResponse) => void): () => void
+  /** A message that WeChat still holds for the app then arrives as a response. */
+  resumeHeldMessage(): Promise<void>
+  isInstalled(): Promise<boolean>
+  /** Whether WeChat took the request over; the answer arrives as a response. */
+  sendAuthorization(scope: string, state: string): Promise<boolean>
+}
+
+export const weChat: WeChat = onPhone ? phoneService<WeChat>('WeChat') : browserWeChat()
+
+function browserWeChat(): WeChat {
+  const { state: phone, answer, on, emit } = standIn('weChat', { installed: true })
+  return {
+    registerApp: () => answer('registerApp', undefined),
+    readStartMessage: () => answer('readStartMessage', null),
+    onResponse: (handler) => on('response', handler),
+    resumeHeldMessage: () => answer('resumeHeldMessage', undefined),
+    isInstalled: async () => phone.installed,
+    async sendAuthorization(_scope, state) {
+      const response = await answer('sendAuthorization', {
+        kind: 'auth',
+        errCode: 0,
+        code: 'wechat-code',
+        state,
+      })
+      setTimeout(() => emit('response', response))
+      return true
+    },
+  }
+}
