@@ -1,7 +1,10 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
+import { parseEnv } from 'node:util'
 import tailwindcss from '@tailwindcss/vite'
 import vue from '@vitejs/plugin-vue'
+import icons from 'unplugin-icons/vite'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { backend } from './backend/plugin.ts'
 
@@ -9,16 +12,45 @@ const path = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 
 /** Bundled with the code, because Android's packager leaves out files whose names begin with a dot. */
 const environments = Object.fromEntries(
-  readdirSync('env').map((file) => [file.replace('.env.', ''), readFileSync(`env/${file}`, 'utf8')]),
+  readdirSync('env').map((file) => [
+    file.replace('.env.', ''),
+    parseEnv(readFileSync(`env/${file}`, 'utf8')),
+  ]),
 )
 
+/**
+ * The way to the first screen: the browser compiles the first script while it loads, instead of function by
+ * function as it runs, and paints nothing before it.
+ */
+const fastStart: Plugin = {
+  name: 'fast-start',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html) => html.replace('<script type="module"', '$& blocking="render"'),
+  },
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      for (const file of Object.values(files)) {
+        if (file.type === 'chunk' && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+      }
+    },
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), tailwindcss(), backend()],
+  plugins: [vue(), tailwindcss(), icons({ compiler: 'vue3', scale: 0 }), backend(), fastStart],
   resolve: { alias: { '@': path('src'), '@assets': path('assets') } },
-  define: { __ENVIRONMENTS__: JSON.stringify(environments) },
+  define: { __ENVIRONMENTS__: JSON.stringify(environments), __VUE_OPTIONS_API__: false },
   build: {
-    // Class names stand in event keys and log lines.
-    rolldownOptions: { output: { keepNames: true } },
+    modulePreload: { polyfill: false },
+    rolldownOptions: {
+      output: {
+        // Class names stand in event keys and log lines.
+        keepNames: true,
+      },
+    },
   },
   worker: { format: 'es' },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

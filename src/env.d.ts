@@ -1,7 +1,8 @@
 /// <reference types="vite/client" />
+/// <reference types="unplugin-icons/types/vue" />
 
-/** The files of env/ by the name of their environment. */
-declare const __ENVIRONMENTS__: Record<string, string>
+/** The values of the files in env/, by the name of their environment. */
+declare const __ENVIRONMENTS__: Record<string, Record<string, string>>
 
 interface ImportMetaEnv {
   readonly VITE_WECHAT_APP_ID?: string

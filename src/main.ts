@@ -28,12 +28,16 @@ async function main() {
 function runApp() {
   pages.install(appRoutes, loginGuard)
   void pages.open('/tab')
-  shell.onBackKey(() => void pages.back())
 
   const app = createApp(App)
   app.config.errorHandler = reportError
   app.mount('#app')
+  // What nobody sees waits until the first screen is there.
+  requestAnimationFrame(() => setTimeout(listenToPhone))
+}
 
+function listenToPhone() {
+  shell.onBackKey(() => void pages.back())
   links.onLink(openAppLink)
   links.startLink().then(openAppLink).catch(reportError)
 }

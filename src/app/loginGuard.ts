@@ -1,11 +1,12 @@
 import type { RouteInput, RouteRow } from '@/framework/navigation/pageStack'
 import { globalSettings } from '@/net/globalSettings'
+import { debugPrint } from '@/net/log'
 
 /** Sends whoever is not signed in to the login page, which goes on to the requested page afterwards. */
 export function loginGuard(row: RouteRow, { name, arguments: input }: { name: string } & RouteInput) {
   if (!row.guarded) return null
   // Without the query, which may hold a link's secret key.
-  console.debug(`redirect  ${globalSettings.globalNotLoggedIn} route ${name.split('?')[0]}`)
+  debugPrint(`redirect  ${globalSettings.globalNotLoggedIn} route ${name.split('?')[0]}`)
   if (!globalSettings.globalNotLoggedIn) return null
   return { name: '/login', arguments: { route: name, arguments: input } }
 }

@@ -13,7 +13,7 @@ import {
   TokenRefreshInterceptor,
 } from '@/net/interceptors'
 import { KeyValueStore } from '@/net/keyValueStore'
-import { verboseLog } from '@/net/log'
+import { debugPrint, verboseLog } from '@/net/log'
 import { readToken } from '@/net/storedKeys'
 import { crash } from '@/platform/crash'
 import { shell } from '@/platform/shell'
@@ -32,7 +32,7 @@ async function optional(work: () => Promise<unknown>) {
 
 /** Brings every service that the whole app relies on into a known state, before the first page. */
 export async function startServices() {
-  console.debug('starting services ...')
+  debugPrint('starting services ...')
   await optional(chooseDisplayMode)
   await KeyValueStore.open()
   await optional(startWeChat)
@@ -48,7 +48,7 @@ export async function startServices() {
     ...(globalSettings.isProduction ? [] : [new DebugLogInterceptor()]),
   ]
   await optional(() => initChatSdk(onKickedOffline))
-  console.debug('All services started...')
+  debugPrint('All services started...')
 }
 
 const openLogin = () => void pages.open('/login', { arguments: { loginType: 'back' } })
@@ -68,7 +68,7 @@ async function chooseDisplayMode() {
 
 async function startWeChat() {
   await weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink)
-  console.debug(`getExtMsg:${await weChat.readStartMessage()}`)
+  debugPrint(`getExtMsg:${await weChat.readStartMessage()}`)
   void weChat.resumeHeldMessage().catch(reportError)
 }
 

@@ -1,7 +1,7 @@
 import { apiPost } from '@/net/apiClient'
 import { globalSettings } from '@/net/globalSettings'
 import { isJsonMap } from '@/net/json'
-import { logError, logVerbose } from '@/net/log'
+import { debugPrint, logError, logVerbose } from '@/net/log'
 import { showToast } from '@/net/overlay'
 import {
   getStoredUserId,
@@ -50,10 +50,10 @@ const chatListener = {
 
 function onChatKitCallback({ kind, code, text, suggestion }: ChatReport) {
   if (kind === 'information') return suggestion && showToast(suggestion)
-  if (kind !== 'apiError') return console.log(text)
-  console.log(`chat error: ${text}, Code: ${code}`)
-  if (code === 20008 && text.includes('not support @all')) console.log('当前群组不支持@全体成员')
-  else if (code !== -8 && code !== -2) console.log(suggestion || text || String(code))
+  if (kind !== 'apiError') return debugPrint(text)
+  debugPrint(`chat error: ${text}, Code: ${code}`)
+  if (code === 20008 && text.includes('not support @all')) debugPrint('当前群组不支持@全体成员')
+  else if (code !== -8 && code !== -2) debugPrint(suggestion || text || String(code))
 }
 
 /** Signs in to chat with the credentials of a new session. */
@@ -65,10 +65,10 @@ export function loginChat(userId: string, signature: string) {
 async function login(userId: string, signature: string) {
   isLoggingIn = true
   const { code, desc } = await chat.login(userId, signature).finally(() => (isLoggingIn = false))
-  console.log(`IM登录结果：${code}`)
+  debugPrint(`IM登录结果：${code}`)
   if (code === 0) refreshes = 0
   if (!signatureExpired.includes(code)) return
-  console.log(`登录时票据过期${desc}`)
+  debugPrint(`登录时票据过期${desc}`)
   void refreshChatSignature()
 }
 
@@ -102,7 +102,7 @@ export async function logoutChat() {
 
 /** Tells the chat service whether the app is in front, and the unread count that it left with. */
 export async function onAppLifecycleForChat(state: Lifecycle) {
-  console.log(`--${state}`)
+  debugPrint(`--${state}`)
   const unread = await chat.getTotalUnreadCount()
   if (state === 'resumed') {
     await reinitChatIfSignedOut()

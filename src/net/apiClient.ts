@@ -1,70 +1,32 @@
-import axios, { type AxiosInstance, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
 import { network } from '@/platform/network'
 import { ApiFailure, apiErrorFor, apiErrors, isApiError, reportApiError } from './apiErrors'
-import { appVersionText, globalSettings } from './globalSettings'
-import { decodeJson, isJsonMap } from './json'
+import { globalSettings } from './globalSettings'
+import type { Interceptor } from './httpClient'
+import { isJsonMap } from './json'
 import { logError } from './log'
 import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './responseCache'
 import { isOnline } from './values'
 
-declare module 'axios' {
-  interface AxiosRequestConfig {
-    /** A side request that nobody waits for: it shows nothing, opens no login page and renews no token. */
-    quiet?: boolean
-  }
-}
-
-/** Stands in the way of every request, answer or transport error of the client. */
-export interface Interceptor {
-  onRequest?(request: InternalAxiosRequestConfig): InternalAxiosRequestConfig
-  onAnswer?(answer: AxiosResponse): AxiosResponse | Promise<AxiosResponse>
-  onError?(error: unknown): void
-}
-
 export const ApiClientSettings = { interceptors: [] as Interceptor[] }
 
-const timeout = 30_000
-
-/** Every HTTP status is an answer, judged by whoever made the call. */
-export function makeHttpClient(interceptors: Interceptor[]): AxiosInstance {
-  const appVersion = appVersionText()
-  const client = axios.create({
-    timeout,
-    headers: {
-      Accept: 'application/json,*/*',
-      'Content-Type': 'application/json',
-      platform: 'android',
-      ...(appVersion && { appVersion }),
-    },
-    validateStatus: () => true,
-    transformResponse: decodeBody,
-  })
-  for (const interceptor of interceptors) {
-    if (interceptor.onRequest) client.interceptors.request.use(interceptor.onRequest.bind(interceptor))
-    client.interceptors.response.use(interceptor.onAnswer?.bind(interceptor), (error) => {
-      interceptor.onError?.(error)
-      throw error
-    })
-  }
-  return client
-}
-
-/** A body that is no JSON arrives as nothing. */
-function decodeBody(body: unknown) {
-  try {
-    return decodeJson(String(body))
-  } catch {
-    return undefined
-  }
-}
-
+/** The one client of the platform's API. Its code is loaded with the first request. */
 export const ApiClient = {
   get instance() {
-    return (client ??= makeHttpClient(ApiClientSettings.interceptors))
+    return (client ??= load())
   },
 }
-let client: AxiosInstance | undefined
+let client: ReturnType<typeof load> | undefined
+
+async function load() {
+  try {
+    const { makeHttpClient } = await import('./httpClient')
+    return makeHttpClient(ApiClientSettings.interceptors)
+  } catch {
+    client = undefined
+    throw apiErrors[1003]
+  }
+}
 
 interface CallOptions {
   showLoading?: boolean
@@ -119,7 +81,8 @@ async function requestEntry(method: 'get' | 'post', path: string, options: GetOp
 async function requestRunner(method: 'get' | 'post', path: string, options: GetOptions & PostOptions) {
   try {
     if (!isOnline(await network.connections())) throw apiErrors[1000]
-    const answer = await ApiClient.instance.request({
+    const client = await ApiClient.instance
+    const answer = await client.request({
       method,
       url: path,
       baseURL: globalSettings.apiBaseUrl,

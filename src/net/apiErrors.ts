@@ -1,4 +1,4 @@
-import { AxiosError } from 'axios'
+import type { AxiosError } from 'axios'
 import { logError } from './log'
 
 export interface ApiError {
@@ -24,10 +24,10 @@ export const apiErrors: Record<number, ApiError> = Object.fromEntries(
 
 /** The browser doesn't tell the phases of a request apart, so every timeout is one of the answer. */
 const codes: Record<string, number> = {
-  [AxiosError.ETIMEDOUT]: 1006,
-  [AxiosError.ECONNABORTED]: 1006,
-  [AxiosError.ERR_NETWORK]: 1003,
-  [AxiosError.ERR_CANCELED]: 1007,
+  ETIMEDOUT: 1006,
+  ECONNABORTED: 1006,
+  ERR_NETWORK: 1003,
+  ERR_CANCELED: 1007,
 }
 
 /** The row of the error table for what went wrong while a request was on its way. */

@@ -1,6 +1,6 @@
 import type { AxiosInstance, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
-import { makeHttpClient, type Interceptor } from './apiClient'
 import { globalSettings } from './globalSettings'
+import type { Interceptor } from './httpClient'
 import { isJsonMap, type JsonMap } from './json'
 import { logError, logVerbose } from './log'
 import {
@@ -108,17 +108,20 @@ export class TokenRefreshInterceptor implements Interceptor {
 
     logError('---------- 重新请求接口 ----------')
     answer.config.headers.set({ ...identity(), ...withValues({ refreshToken }) })
-    return this.refreshClient.request(answer.config)
+    return (await this.refreshClient()).request(answer.config)
   }
 
-  private get refreshClient() {
+  /** Only for renewals and repeats: it renews nothing itself. */
+  private async refreshClient() {
+    const { makeHttpClient } = await import('./httpClient')
     return (this.client ??= makeHttpClient([new LoginRedirectInterceptor(this.openLogin)]))
   }
 
   private async refreshCredentials(): Promise<JsonMap | null> {
     try {
       const tokens = { uToken: readToken(), refreshToken: readRefreshToken() }
-      const answer = await this.refreshClient.post('/v2/user/refreshToken', tokens, {
+      const client = await this.refreshClient()
+      const answer = await client.post('/v2/user/refreshToken', tokens, {
         baseURL: globalSettings.apiBaseUrl,
         headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },
       })

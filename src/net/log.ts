@@ -17,14 +17,26 @@ export const logVerbose = (text: string) => {
   if (!globalSettings.isProduction && verboseLog.on) printLog(tag, ' v ', text)
 }
 
+const waiting: string[] = []
+
+/**
+ * A line in every environment. Lines are written when the app has nothing better to do, because the browser
+ * reads the whole script again to find out where the first one comes from.
+ */
+export function debugPrint(line: string) {
+  if (waiting.push(line) > 1) return
+  const whenIdle = globalThis.requestIdleCallback ?? setTimeout
+  whenIdle(() => waiting.splice(0).forEach((line) => console.log(line)))
+}
+
 /** Cuts a long text into pieces between two rulers, because consoles cut long lines off. */
 export function printLog(tag: string, level: string, text: string) {
-  if (text.length <= pieceLength) return console.log(`${tag}${level} ${text}`)
-  console.log(`${tag}${level}${ruler('st')}`)
+  if (text.length <= pieceLength) return debugPrint(`${tag}${level} ${text}`)
+  debugPrint(`${tag}${level}${ruler('st')}`)
   for (let start = 0; start < text.length; start += pieceLength) {
-    console.log(`${tag}${level}| ${text.slice(start, start + pieceLength)}`)
+    debugPrint(`${tag}${level}| ${text.slice(start, start + pieceLength)}`)
   }
-  console.log(`${tag}${level}${ruler('ed')}`)
+  debugPrint(`${tag}${level}${ruler('ed')}`)
 }
 
 export const setCrashReportUser = (id: string, nickName: string) => crash.setUser(id, nickName)

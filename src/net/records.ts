@@ -1,4 +1,5 @@
 import { decodeJson, isJsonMap, sentNumber, type JsonMap } from './json'
+import { debugPrint } from './log'
 
 /** How a field of a record is read from an answer and written into a body. */
 export interface Rule<T> {
@@ -180,7 +181,7 @@ export function asT<T>(wanted: ValueRule<T>, json: unknown): T | null {
   try {
     return wanted.accept(json) ?? wanted.convert(typeof json === 'object' ? debugText(json) : String(json))
   } catch (error) {
-    console.debug(`asT<${wanted.name}>,error: ${(error as Error).message}`)
+    debugPrint(`asT<${wanted.name}>,error: ${(error as Error).message}`)
     return null
   }
 }
@@ -198,7 +199,7 @@ export function asListT<T>(wanted: ValueRule<T>, json: unknown): T[] | null {
     .map((item) => {
       const read = asT(wanted, item)
       if (read !== null) return read
-      console.debug(`dirty data found: ${JSON.stringify(item)}`)
+      debugPrint(`dirty data found: ${JSON.stringify(item)}`)
       throw new TypeError('asListT Parse Error')
     })
 }

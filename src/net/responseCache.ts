@@ -1,5 +1,6 @@
 import { cacheDatabase } from './cache/cacheDatabase'
 import { decodeJson, isJsonMap } from './json'
+import { debugPrint } from './log'
 
 /** What this run has read or written, by key. */
 const values = new Map<string, string>()
@@ -23,7 +24,7 @@ export function writeCache(json: string, key: string) {
   values.set(key, json)
   cacheDatabase
     .insertOrUpdate({ key, value: json, time: Math.floor(Date.now() / 1000) })
-    .catch((error) => console.debug(`addCacheErr:${error}`))
+    .catch((error) => debugPrint(`addCacheErr:${error}`))
 }
 
 /** The last known answer, or null. */
@@ -32,7 +33,7 @@ export async function readCache(key: string): Promise<unknown> {
     if (!values.has(key)) await loadAll()
     return decodeJson(values.get(key) ?? 'null')
   } catch (error) {
-    console.debug(`getCacheError:--${key}--${error}`)
+    debugPrint(`getCacheError:--${key}--${error}`)
     return null
   }
 }
@@ -47,5 +48,5 @@ export async function readCachedEnvelope(key: string): Promise<unknown> {
 export function clearCache() {
   values.clear()
   loading = Promise.resolve()
-  cacheDatabase.clear().catch((error) => console.debug(`clearCacheErr:${error}`))
+  cacheDatabase.clear().catch((error) => debugPrint(`clearCacheErr:${error}`))
 }

@@ -3,6 +3,7 @@ import { enumeration, type MemberOf } from './enumeration'
 import { appVersionText, globalSettings } from './globalSettings'
 import { decodeJson, isJsonMap, type JsonMap } from './json'
 import { readToken } from './storedKeys'
+import { debugPrint } from './log'
 
 export const SocketStatus = enumeration(
   'SocketStatus',
@@ -48,7 +49,7 @@ export class SocketClient {
       uToken: readToken(),
     })
     this.channel = channel
-    console.log(`WebSocket连接成功: ${globalSettings.socketUrl}`)
+    debugPrint(`WebSocket连接成功: ${globalSettings.socketUrl}`)
     this.status = SocketStatus.socketStatusConnected
     if (!reconnecting) this.reconnections = 0
     clearTimeout(this.reconnection)
@@ -67,7 +68,7 @@ export class SocketClient {
     )
     channel.onEnd(() =>
       current(() => {
-        console.log('webSocketOnDone closed')
+        debugPrint('webSocketOnDone closed')
         this.status = SocketStatus.socketStatusClosed
         this.reconnect()
       }),
@@ -80,10 +81,10 @@ export class SocketClient {
   }
 
   private reconnect() {
-    if (this.reconnections >= maxReconnections) return console.log('重连次数超过最大次数')
-    console.log(`重连次数${this.reconnections++}`)
+    if (this.reconnections >= maxReconnections) return debugPrint('重连次数超过最大次数')
+    debugPrint(`重连次数${this.reconnections++}`)
     this.reconnection = setTimeout(() => {
-      console.log('reconnect openSocket')
+      debugPrint('reconnect openSocket')
       this.connect({ reconnecting: true })
     }, interval)
   }
@@ -96,15 +97,15 @@ export class SocketClient {
 
   send(text: string) {
     if (this.status === SocketStatus.socketStatusConnected) {
-      console.log('发送中：')
+      debugPrint('发送中：')
       this.channel?.send(text)
     } else if (this.status) {
-      console.log(this.status === SocketStatus.socketStatusClosed ? '连接已关闭' : '发送失败')
+      debugPrint(this.status === SocketStatus.socketStatusClosed ? '连接已关闭' : '发送失败')
     }
   }
 
   close() {
-    if (this.status === SocketStatus.socketStatusConnected) console.log('WebSocket连接关闭')
+    if (this.status === SocketStatus.socketStatusConnected) debugPrint('WebSocket连接关闭')
     clearInterval(this.heartbeat)
     clearTimeout(this.reconnection)
     this.channel?.close()

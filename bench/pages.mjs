@@ -1,0 +1,83 @@
+import { phonePage } from './browser.mjs'
+import { signIn } from './session.mjs'
+
+const times = 200
+
+/** What is left behind when a page has been opened and closed many times. */
+export async function measurePages(browser, app) {
+  const { page, devTools, close } = await phonePage(browser)
+  await page.addInitScript(countTimers)
+  await signIn(page, app)
+  await page.goto(app)
+  await page.waitForSelector('nav')
+
+  await openAndClose(page, 20)
+  const before = await state(page, devTools)
+  await openAndClose(page, times)
+  const after = await state(page, devTools)
+  await close()
+
+  const growth = (after.heap - before.heap) / 1e6
+  const left = (what) => after[what] - before[what]
+  return [
+    [`heap after ${times} pages`, `${growth.toFixed(2)} MB more`, growth <= 2],
+    ['listeners left behind', left('listeners'), left('listeners') <= 0],
+    ['timers left behind', left('timers'), left('timers') <= 0],
+    ['elements left behind', left('elements'), left('elements') <= 0],
+  ]
+}
+
+async function openAndClose(page, times) {
+  await page.evaluate(async (times) => {
+    const until = async (isDone) => {
+      while (!isDone()) await new Promise(requestAnimationFrame)
+    }
+    const pages = () => document.querySelectorAll('.page').length
+    for (let time = 0; time < times; time++) {
+      phone.links.emit('link', 'vorneluser://page/myCouponList')
+      await until(() => document.querySelector('.page article'))
+      phone.shell.emit('backKey')
+      await until(() => pages() === 1)
+    }
+  }, times)
+  await page.waitForTimeout(3000)
+}
+
+async function state(page, devTools) {
+  await devTools.send('HeapProfiler.collectGarbage')
+  await devTools.send('Performance.enable')
+  const { metrics } = await devTools.send('Performance.getMetrics')
+  const metric = (name) => metrics.find((metric) => metric.name === name).value
+  return {
+    heap: metric('JSHeapUsedSize'),
+    listeners: metric('JSEventListeners'),
+    elements: metric('Nodes'),
+    timers: await page.evaluate(() => window.timers.size),
+  }
+}
+
+/** Runs in the page, before its own code. */
+function countTimers() {
+  window.timers = new Set()
+  for (const [start, stop] of [
+    ['setInterval', 'clearInterval'],
+    ['setTimeout', 'clearTimeout'],
+  ]) {
+    const [original, originalStop] = [window[start], window[stop]]
+    window[start] = (action, ...rest) => {
+      const id = original(
+        (...input) => {
+          if (start === 'setTimeout') window.timers.delete(id)
+          action(...input)
+        },
+        ...rest,
+      )
+      window.timers.add(id)
+      return id
+    }
+    window[stop] = (id) => {
+      window.timers.delete(id)
+      originalStop(id)
+    }
+  }
+}

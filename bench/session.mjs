@@ -1,0 +1,15 @@
+/** Signs the browser in without its pages: the credentials are stored as after a login. */
+export async function signIn(page, app, mobile = '13800000000') {
+  const answer = await page.request.post(`${app}/api/v2/user/mobileCode/login`, {
+    data: { mobile, code: '123456' },
+  })
+  const { uToken, refreshToken, userId, imUserId, userSig } = (await answer.json()).data
+  await page.addInitScript(
+    (values) => {
+      for (const [key, value] of Object.entries(values)) {
+        localStorage.setItem(`preferences/${key}`, JSON.stringify(value))
+      }
+    },
+    { token: uToken, refreshToken, userId, imUserId, imUserSig: userSig },
+  )
+}
