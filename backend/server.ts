@@ -69,7 +69,7 @@ export function createBackend() {
     requests.push({ method, path, query, headers, body })
     const answer = takeScripted(path)
     if (answer?.delay) await wait(answer.delay)
-    if (answer?.drop) return request.socket.destroy()
+    if (answer?.drop) return breakOff(response)
     if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
 
     const user = userOf(world, String(headers.utoken ?? ''))
@@ -109,6 +109,12 @@ async function readBody(request: IncomingMessage) {
 function send(response: ServerResponse, body: unknown, status = 200, type = 'application/json') {
   response.writeHead(status, { 'Content-Type': type })
   response.end(typeof body === 'string' ? body : JSON.stringify(body))
+}
+
+/** In the middle of the answer, because browsers repeat a request that had none. */
+function breakOff(response: ServerResponse) {
+  response.writeHead(200, { 'Content-Length': 100 })
+  response.write('{', () => response.destroy())
 }
 
 /** A back end of its own on a free port, for tests that need no page. */

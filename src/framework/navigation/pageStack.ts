@@ -133,7 +133,7 @@ export class PageStack {
 
   /** Whether the name leads to the page that it says, and not to one above it. */
   knows(name: string) {
-    const path = name.split('?')[0]
+    const path = name.split('?')[0].replace(/(.)\/$/, '$1')
     return path === findRow(this.rows, name)?.path
   }
 

@@ -15,7 +15,8 @@ const createTable =
 export class CacheTable {
   constructor(private readonly database: Database) {
     if (database.selectValue('PRAGMA user_version') === 0) {
-      database.exec([createTable, `PRAGMA user_version = ${schemaVersion}`])
+      database.exec(createTable)
+      database.exec(`PRAGMA user_version = ${schemaVersion}`)
     }
   }
 

@@ -1,0 +1,70 @@
+import type { AddressInfo } from 'node:net'
+import { test as base, expect, type Page } from '@playwright/test'
+import { preview } from 'vite'
+import { signIn } from '../bench/session.mjs'
+
+interface ScriptedAnswer {
+  path: string
+  times?: number
+  status?: number
+  body?: unknown
+  delay?: number
+  drop?: boolean
+}
+interface ReceivedRequest {
+  path: string
+  headers: Record<string, string>
+  body: Record<string, unknown>
+}
+
+/** The running app, as a person and a test's script see it. */
+export class App {
+  constructor(
+    readonly page: Page,
+    private readonly address: string,
+  ) {}
+
+  /** Opens the app, on one of its pages where a path is given. */
+  async open(path = '') {
+    await this.page.goto(`/?${new URLSearchParams(path && { link: `vorneluser://page${path}` })}`)
+    await this.page.locator('nav').waitFor({ state: 'attached' })
+  }
+
+  signIn = () => signIn(this.page, this.address)
+
+  answer = (data: ScriptedAnswer) => this.page.request.post('/_test/answer', { data })
+
+  async requests(path: string): Promise<ReceivedRequest[]> {
+    return (await this.page.request.get('/_test/requests', { params: { path } })).json()
+  }
+
+  /** Runs a line against `window.phone`. */
+  phone = (line: string) => this.page.evaluate(line)
+
+  /** The page on top. */
+  get top() {
+    return this.page.locator('.page').last()
+  }
+}
+
+export const test = base.extend<{ app: App }, { address: string }>({
+  address: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      const server = await preview({ logLevel: 'error', preview: { port: 0 } })
+      await use(`http://localhost:${(server.httpServer.address() as AddressInfo).port}`)
+      await server.close()
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ address }, use) => use(address),
+  app: async ({ page, address }, use) => {
+    await page.request.post('/_test/reset')
+    const errors: Error[] = []
+    page.on('pageerror', (error) => errors.push(error))
+    await use(new App(page, address))
+    expect(errors, 'errors that nothing in the app has handled').toEqual([])
+  },
+})
+
+export { expect }

@@ -1,0 +1,93 @@
+import { expect, test } from './app'
+
+const list = '/v2/coupon/order/page'
+
+test.beforeEach(({ app }) => app.signIn())
+
+test('the list pages on to its end, opens a coupon and is where it was afterwards', async ({ app, page }) => {
+  await app.open('/myCouponList')
+  await expect(app.top.getByLabel('23')).toBeVisible()
+  const end = app.top.getByText('没有更多数据了～')
+  await expect(async () => {
+    await page.mouse.move(180, 500)
+    await page.mouse.wheel(0, 2000)
+    await expect(end).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  expect((await app.requests(list)).map(({ body }) => body.currentPage)).toEqual([1, 2, 3])
+
+  await app.top.getByText('券号：202612310000000023').locator('..').getByRole('button').click()
+  await expect(app.top.getByText('扫码使用')).toBeVisible()
+  await expect(app.top.getByText('使用规则')).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(end).toBeInViewport()
+})
+
+test('a used coupon says so and opens nothing', async ({ app }) => {
+  await app.open('/myCouponList')
+  await expect(app.top.getByRole('button', { name: '已使用' }).first()).toBeDisabled()
+  await expect(app.top.getByRole('button', { name: '已失效' }).first()).toBeDisabled()
+})
+
+test('a pull refreshes, and what is shown stays when that fails', async ({ app, page }) => {
+  await app.open('/myCouponList')
+  const first = app.top.getByText('券号：202612310000000001')
+  await expect(first).toBeVisible()
+  const pull = async () => {
+    await page.mouse.move(180, 300)
+    await page.mouse.down()
+    await page.mouse.move(180, 620, { steps: 8 })
+    await page.mouse.up()
+  }
+  await pull()
+  await expect.poll(async () => (await app.requests(list)).length).toBe(2)
+  await expect(first).toBeVisible()
+
+  await page.waitForTimeout(1000)
+  await app.answer({ path: list, drop: true })
+  await pull()
+  await expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+  await expect(first).toBeVisible()
+})
+
+for (const [what, answer, message] of [
+  ['a broken connection', { drop: true }, '网络异常，请检查你的网络！'],
+  ['an HTTP error', { status: 502 }, 'Bad Gateway'],
+  ['an answer that is no JSON', { body: '<html>' }, '数据解析错误！'],
+  ['a refusal', { body: { code: 500, message: '服务器忙' } }, '服务器忙'],
+  ['a list that can’t be read', { body: { code: 200, data: { list: ['?'] } } }, ''],
+] as const) {
+  test(`${what} ends in an error view with a way on`, async ({ app, page }) => {
+    await app.answer({ path: list, ...answer })
+    await app.open('/myCouponList')
+    if (message) await expect(page.getByText(message)).toBeVisible()
+    await app.top.getByRole('button', { name: '重新加载' }).click()
+    await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  })
+}
+
+test('a next page that fails can be asked for again', async ({ app, page }) => {
+  await app.open('/myCouponList')
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  await app.answer({ path: list, status: 500 })
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 3000)
+  await app.top.getByRole('button', { name: '加载失败～' }).click()
+  await expect
+    .poll(async () => (await app.requests(list)).map(({ body }) => body.currentPage).slice(0, 3))
+    .toEqual([1, 2, 2])
+  await expect(app.top.getByText('加载失败～')).toHaveCount(0)
+})
+
+test('without coupons the list says so', async ({ app }) => {
+  await app.answer({ path: list, body: { code: 200, data: { totalCount: 0, list: [] } } })
+  await app.open('/myCouponList')
+  await expect(app.top.getByText('暂无优惠券')).toBeVisible()
+})
+
+test('a coupon shows without its code when that is not to be had', async ({ app }) => {
+  await app.answer({ path: '/v2/qrCode/orderV3', status: 500 })
+  await app.open('/myCouponDetail?orderNo=202612310000000002')
+  await expect(app.top.getByText('订单信息')).toBeVisible()
+  await expect(app.top.getByText('￥19.9', { exact: true })).toHaveCount(2)
+  await expect(app.top.getByText('扫码使用')).toHaveCount(0)
+})

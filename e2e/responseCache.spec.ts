@@ -1,0 +1,28 @@
+import { expect, test } from '@playwright/test'
+import { createServer, type ViteDevServer } from 'vite'
+
+/** No page of the app shows it by itself, so the browser runs the module as it stands. */
+let server: ViteDevServer
+test.beforeAll(async () => {
+  server = await createServer({ logLevel: 'error', server: { port: 0, hmr: false } })
+  await server.listen()
+})
+test.afterAll(() => server.close())
+
+test('answers outlive a restart in SQLite, and a logout takes them away', async ({ page }) => {
+  const address = server.resolvedUrls!.local[0]
+  const run = (line: string) =>
+    page.evaluate(`import('/src/net/responseCache.ts').then(async (cache) => { ${line} })`)
+  const read = "return cache.readCache('/a')"
+
+  await page.goto(`${address}env/`)
+  expect(await run(read)).toBeNull()
+  await run(`cache.writeCache('{"price":5.0}', '/a'); await new Promise((done) => setTimeout(done, 1000))`)
+  expect(await run(read)).toEqual({ price: '5.0' })
+
+  await page.reload()
+  await expect.poll(() => run(read)).toEqual({ price: '5.0' })
+  await run('cache.clearCache(); await new Promise((done) => setTimeout(done, 500))')
+  await page.reload()
+  expect(await run(read)).toBeNull()
+})

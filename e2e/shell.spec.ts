@@ -1,0 +1,56 @@
+import { expect, test } from './app'
+
+test('the messages are for signed-in users, the other tabs for everybody', async ({ app, page }) => {
+  await app.open()
+  await page.getByRole('button', { name: '消息' }).click()
+  await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '首页' })).toHaveAttribute('aria-current', 'page')
+  await page.getByRole('button', { name: '社区生活' }).click()
+  await expect(page.getByRole('button', { name: '社区生活' })).toHaveAttribute('aria-current', 'page')
+})
+
+test('the create panel closes by the back key, and two presses leave the app', async ({ app, page }) => {
+  await app.open()
+  await page.getByRole('button', { name: '发布' }).dblclick()
+  await expect(page.getByText('发起活动')).toHaveCount(1)
+  await page.goBack()
+  await expect(page.getByText('发起活动')).toHaveCount(0)
+
+  await page.goBack()
+  await expect(page.getByText('再次点击退出应用')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
+})
+
+test('a page that is still to come says so, and a link to no page does nothing', async ({ app, page }) => {
+  await app.open('/shopHome')
+  await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
+  await app.phone("phone.links.emit('link', 'vorneluser://page/nowhere')")
+  await app.phone("phone.links.emit('link', 'javascript:alert(1)')")
+  await expect(page.locator('.page')).toHaveCount(2)
+})
+
+test('services that fail or hang don’t keep the app from opening', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    Object.defineProperty(globalThis, 'phone', {
+      configurable: true,
+      set(phone) {
+        Object.defineProperty(globalThis, 'phone', { value: phone })
+        queueMicrotask(() => {
+          phone.weChat.next('registerApp', new Error('WeChat is out of order'))
+          phone.chat.next('setUp', new Promise(() => {}))
+        })
+      },
+    })
+  })
+  await app.open()
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible()
+  expect(await app.phone('phone.crash.reports.map(String)')).toEqual(['Error: WeChat is out of order'])
+})
+
+test('an environment that doesn’t exist ends in a page with a way on', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('preferences/envFilename', '".env.nowhere"'))
+  await page.goto('/')
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+})

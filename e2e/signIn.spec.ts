@@ -1,0 +1,102 @@
+import { expect, test } from './app'
+
+test('a guest signs in on the way to the coupons, stays signed in and leaves nothing behind', async ({
+  app,
+  page,
+}) => {
+  await app.open()
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await page.getByRole('button', { name: '我的优惠券' }).click()
+
+  const submit = app.top.getByRole('button', { name: '登录/注册' })
+  await app.top.getByPlaceholder('请输入手机号').fill('138 0000 0000')
+  await app.top.getByRole('button', { name: '获取' }).click()
+  await expect(page.getByText('发送成功')).toBeVisible()
+  await expect(app.top.getByText(/^(60|59)秒$/)).toBeVisible()
+  await expect(submit).toBeDisabled()
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+
+  await submit.click()
+  await expect(page.getByText('请先阅读并同意协议')).toBeVisible()
+  await app.top.getByRole('checkbox').click()
+  await submit.click()
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  expect(await app.requests('/v2/user/mobileCode/login')).toMatchObject([
+    { body: { mobile: '13800000000', code: '123456', type: 'login' } },
+  ])
+
+  await page.reload()
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await page.getByRole('button', { name: '退出' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '退出' }).click()
+  await expect(page.getByRole('button', { name: '登录/注册' })).toBeVisible()
+  const stored = await page.evaluate(() => JSON.stringify(localStorage))
+  expect(stored).not.toMatch(/13800000000|token-|refresh-|sig-/)
+})
+
+test('a wrong code is told and can be tried again', async ({ app, page }) => {
+  await app.open('/login')
+  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('000000')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(page.getByText('验证码错误')).toBeVisible()
+  await expect(app.top.getByPlaceholder('请输入手机号')).toHaveValue('13800000000')
+})
+
+test('a new WeChat user binds a phone number before the sign-in counts', async ({ app, page }) => {
+  await app.open('/myCouponList')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '微信登录' }).click()
+
+  await expect(app.top.getByText('绑定手机号')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('preferences/token'))).toBeNull()
+  await app.top.getByPlaceholder('请输入手机号').fill('13900000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('button', { name: '立即绑定' }).click()
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+
+  const [{ headers }] = await app.requests('/v2/user/app/bindPhone')
+  expect(headers.utoken).toMatch(/^token-wx/)
+})
+
+test('an expired token is renewed without anybody noticing', async ({ app }) => {
+  await app.signIn()
+  await app.answer({ path: '/v2/coupon/order/page', body: { code: 407, message: 'token 已过期' } })
+  await app.open('/myCouponList')
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+
+  const [first, repeat] = await app.requests('/v2/coupon/order/page')
+  expect(repeat.headers.utoken).not.toBe(first.headers.utoken)
+  expect(repeat.body).toEqual(first.body)
+})
+
+test('a dead token leads to the login page once, and the list comes after the sign-in', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  await app.open()
+  await app.answer({ path: '/v2/coupon/order/page', body: { code: 407, message: '' } })
+  await app.answer({ path: '/v2/user/refreshToken', body: { code: 401, message: '' } })
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await page.getByRole('button', { name: '我的优惠券' }).click()
+
+  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveCount(1)
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+})
+
+test('an account that signs in elsewhere is signed out here', async ({ app, page }) => {
+  await app.signIn()
+  await app.open('/myCouponList')
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  await app.phone("phone.chat.emit('kickedOffline')")
+  await expect(page.getByText('你的账号已在别处登录，请重新登录')).toBeVisible()
+  await expect(page.getByText('券号')).toHaveCount(0)
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()
+})

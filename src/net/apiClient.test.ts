@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import { apiGet, apiPost } from './apiClient'
+import { globalSettings } from './globalSettings'
+import { KeyValueStore } from './keyValueStore'
+import { overlay } from './overlay'
+import { storeToken } from './storedKeys'
+import { useBackend } from './testBackend'
+
+const around = useBackend()
+const path = '/v2/coupon/order/page'
+const body = (body: object) => ({ path, body })
+
+test('a call gives the data of its answer', async () => {
+  expect(await apiPost(path, { data: { currentPage: 3, numPerPage: 10 } })).toMatchObject({
+    totalCount: 23,
+    currPage: 3,
+  })
+  expect(overlay.shown).toBeNull()
+})
+
+test.each([
+  ['an HTTP error', { path, status: 502 }, 'Bad Gateway', 'error'],
+  ['no JSON', { path, body: '<html>' }, '数据解析错误！', 'error'],
+  ['JSON that is no object', { path, body: [1] }, '数据解析错误！', 'error'],
+  ['a refusal', body({ code: 500, message: '服务器忙' }), '服务器忙', 'toast'],
+  ['a code that is a text', body({ code: '200', message: '奇怪' }), '奇怪', 'toast'],
+  ['a refusal without a message', body({ code: 500 }), '未知异常', 'error'],
+])('%s is told and fails the call', async (_what, answer, message, kind) => {
+  await around.backend.answer(answer)
+  await expect(apiPost(path, { showLoading: true })).rejects.toThrow(`Error occurred: ${message}`)
+  expect(overlay.shown).toMatchObject({ kind, text: message })
+})
+
+test.each([
+  [401, 1],
+  [500, 0],
+])('a code %i opens the login page %i times', async (code, times) => {
+  await around.backend.answer(body({ code, message: 'x' }))
+  await expect(apiPost(path)).rejects.toThrow()
+  expect(around.logins).toBe(times)
+  expect(overlay.shown?.text).toBe(code === 401 ? undefined : 'x')
+})
+
+test('a quiet call shows nothing and opens no login page', async () => {
+  await around.backend.answer({ path, times: 2, body: { code: 401, message: 'x' } })
+  await expect(apiPost(path, { quiet: true })).rejects.toThrow()
+  expect([around.logins, overlay.shown]).toEqual([0, null])
+})
+
+test('a raw call gives the whole body, whatever its code', async () => {
+  await around.backend.answer(body({ code: 500, message: 'x' }))
+  expect(await apiPost(path, { raw: true })).toEqual({ code: 500, message: 'x' })
+})
+
+test('a call can be cancelled', async () => {
+  await around.backend.answer({ path, delay: 5000 })
+  const token = new AbortController()
+  const call = apiPost(path, { signal: token.signal })
+  setTimeout(() => token.abort(), 50)
+  await expect(call).rejects.toThrow('取消请求')
+})
+
+test('the headers tell who asks, as far as that is known and can be sent', async () => {
+  const headersOf = async (call: Promise<unknown>) => {
+    await call.catch(() => {})
+    return (await around.backend.requests()).at(-1)!.headers
+  }
+  await KeyValueStore.setJson('lastCityStorageKey', { city: '深圳市', cityCode: '0755' })
+  globalSettings.linkSecretKey = 'key'
+  expect(await headersOf(apiGet('/x'))).toMatchObject({
+    utoken: 'token-13800000000-0',
+    citycode: '0755',
+    secretkey: 'key',
+    platform: 'android',
+  })
+
+  await KeyValueStore.setString('lastCityStorageKey', 'damaged')
+  globalSettings.linkSecretKey = '钥匙'
+  const headers = await headersOf(apiPost('/v2/user/mobileCode/login', { data: {} }))
+  expect(headers).not.toHaveProperty('utoken')
+  expect(headers).not.toHaveProperty('citycode')
+  expect(headers).not.toHaveProperty('secretkey')
+
+  expect(await headersOf(apiGet('/x', { uToken: 'own' }))).toMatchObject({ utoken: 'token-13800000000-0' })
+  storeToken('')
+  expect(await headersOf(apiGet('/x', { uToken: 'own' }))).toMatchObject({ utoken: 'own' })
+})
+
+test('another host gets nothing of the user', async () => {
+  const address = around.backend.url
+  globalSettings.apiBaseUrl = 'https://platform.example'
+  await apiGet(`${address}/x`).catch(() => {})
+  expect((await around.backend.requests())[0].headers).not.toHaveProperty('utoken')
+})

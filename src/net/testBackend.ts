@@ -1,0 +1,42 @@
+import { afterAll, beforeAll, beforeEach } from 'vitest'
+import { startBackend } from '../../backend/server'
+import { ApiClientSettings } from './apiClient'
+import { globalSettings } from './globalSettings'
+import { HeaderInterceptor, LoginRedirectInterceptor, TokenRefreshInterceptor } from './interceptors'
+import { KeyValueStore } from './keyValueStore'
+import { overlay } from './overlay'
+import { storeImUserId, storeImUserSig, storeRefreshToken, storeToken } from './storedKeys'
+
+export type TestBackend = Awaited<ReturnType<typeof startBackend>>
+
+/** Connects the client with a back end of its own for the tests of a file; gives what happens around it. */
+export function useBackend() {
+  const around = { backend: undefined as unknown as TestBackend, logins: 0, chatLogins: [] as string[] }
+  const openLogin = () => void around.logins++
+
+  beforeAll(async () => {
+    around.backend = await startBackend()
+    await KeyValueStore.open()
+    ApiClientSettings.interceptors = [
+      new HeaderInterceptor(),
+      new LoginRedirectInterceptor(openLogin),
+      new TokenRefreshInterceptor(openLogin, (userId) => around.chatLogins.push(userId)),
+    ]
+  })
+  beforeEach(async () => {
+    await around.backend.reset()
+    Object.assign(globalSettings, { apiBaseUrl: around.backend.url, isProduction: true, linkSecretKey: null })
+    Object.assign(around, { logins: 0, chatLogins: [] })
+    overlay.shown = null
+    storeCredentials('13800000000')
+  })
+  afterAll(() => around.backend.close())
+  return around
+}
+
+export function storeCredentials(user: string) {
+  storeToken(user && `token-${user}-0`)
+  storeRefreshToken(user && `refresh-${user}-0`)
+  storeImUserId('')
+  storeImUserSig('')
+}

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { apiPost } from './apiClient'
+import { overlay } from './overlay'
+import { readRefreshToken, readStoredImUserId, readToken } from './storedKeys'
+import { storeCredentials, useBackend } from './testBackend'
+
+const around = useBackend()
+const path = '/v2/coupon/order/page'
+const refresh = '/v2/user/refreshToken'
+const expired = { path, body: { code: 407, message: 'token 已过期' } }
+
+test('the request is repeated with the new token, and chat signs in again', async () => {
+  await around.backend.answer(expired)
+  expect(await apiPost(path, { data: { currentPage: 2 } })).toMatchObject({ currPage: 2 })
+
+  const [first, repeat] = await around.backend.requests(path)
+  expect(repeat.body).toEqual(first.body)
+  expect(repeat.headers.utoken).toBe(readToken())
+  expect(readToken()).not.toBe('token-13800000000-0')
+  expect(readStoredImUserId()).toBe('im-13800000000')
+  expect(around.chatLogins).toEqual(['im-13800000000'])
+})
+
+test('three expired answers are renewed in turn, each with what the one before has stored', async () => {
+  await around.backend.answer({ ...expired, times: 3 })
+  const pages = await Promise.all([1, 2, 3].map((currentPage) => apiPost(path, { data: { currentPage } })))
+  expect(pages).toMatchObject([{ currPage: 1 }, { currPage: 2 }, { currPage: 3 }])
+  const sent = (await around.backend.requests(refresh)).map(
+    ({ body }) => (body as { refreshToken: string }).refreshToken,
+  )
+  expect(new Set(sent).size).toBe(3)
+  expect(sent[0]).toBe('refresh-13800000000-0')
+})
+
+test.each([
+  ['a refused renewal opens the login page', { body: { code: 401, message: '' } }, 1, 'token 已过期'],
+  ['a renewal that fails changes nothing', { status: 502 }, 0, 'token 已过期'],
+  [
+    'incomplete credentials are not stored',
+    { body: { code: 200, data: { uToken: 'new', refreshToken: 'new', userSig: 'new' } } },
+    0,
+    '未知异常',
+  ],
+])('%s', async (_what, answer, logins, message) => {
+  await around.backend.answer(expired)
+  await around.backend.answer({ path: refresh, ...answer })
+  await expect(apiPost(path)).rejects.toThrow(message)
+  expect([readToken(), readRefreshToken()]).toEqual(['token-13800000000-0', 'refresh-13800000000-0'])
+  expect(around.logins).toBe(logins)
+})
+
+test('a renewal that ends after a logout stores nothing', async () => {
+  await around.backend.answer(expired)
+  await around.backend.answer({ path: refresh, delay: 100 })
+  const call = apiPost(path)
+  setTimeout(() => storeCredentials(''), 50)
+  await expect(call).rejects.toThrow('token 已过期')
+  expect(readToken()).toBe('')
+  expect(overlay.shown).toBeNull()
+})
