@@ -5,8 +5,6 @@ const config: CapacitorConfig = {
   appName: '846澄川里',
   webDir: 'dist',
   plugins: {
-    // Requests go out natively, because a web view refuses answers from other origins.
-    CapacitorHttp: { enabled: true },
     SplashScreen: { launchAutoHide: false },
   },
 }

@@ -28,6 +28,11 @@ export class UserSessionController {
   /** Signs out on this phone, whatever the network does, and leaves nothing of the user behind. */
   logoutSession() {
     clearStoredCredentials()
+    this.forgetUser()
+  }
+
+  /** No page, list or cache shows anything of the former user any more. */
+  forgetUser() {
     clearCache()
     this.currentUser = UserInfo.make()
     emitLogout()
@@ -61,5 +66,5 @@ export async function verifyRefreshToken() {
   if (!userSession.isLoggedIn) return
   const checked = readRefreshToken()
   const isValid = await checkRefreshToken()
-  if (isValid !== true && readRefreshToken() === checked) clearStoredCredentials()
+  if (isValid !== true && readRefreshToken() === checked) userSession.logoutSession()
 }

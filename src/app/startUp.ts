@@ -51,7 +51,10 @@ export async function startServices() {
   debugPrint('All services started...')
 }
 
-const openLogin = () => void pages.open('/login', { arguments: { loginType: 'back' } })
+function openLogin() {
+  const isOpen = pages.routes.some(({ path }) => path === '/login')
+  if (!isOpen) void pages.open('/login', { arguments: { loginType: 'back' } })
+}
 
 /** The highest refresh rate at the resolution that the screen already has. */
 async function chooseDisplayMode() {

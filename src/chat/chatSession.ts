@@ -1,3 +1,4 @@
+import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
 import { globalSettings } from '@/net/globalSettings'
 import { isJsonMap } from '@/net/json'
@@ -17,7 +18,8 @@ import type { Lifecycle } from '@/platform/shell'
 const signatureExpired = [6206, 70001]
 const maxRefreshes = 3
 
-let isStarted = false
+/** The set-up that has worked or is running; a failed one is tried again. */
+let setUp: Promise<boolean> | undefined
 let isLoggingIn = false
 /** Signature refreshes since the last login that worked. */
 let refreshes = 0
@@ -26,15 +28,22 @@ let handleKickedOffline: () => void = () => {}
 /** Sets the chat service up, once in a run; the app works without it. */
 export async function initChatSdk(onKickedOffline = handleKickedOffline) {
   handleKickedOffline = onKickedOffline
-  if (isStarted) return
+  setUp ??= startSdk().catch((error) => {
+    reportError(error)
+    return false
+  })
+  if (!(await setUp)) setUp = undefined
+}
+
+async function startSdk() {
   await device.packageInfo()
   const appId = Number(globalSettings.chatAppId || NaN)
   if (!Number.isInteger(appId) || !(await chat.setUp(chatListener, onChatKitCallback, appId))) {
     logVerbose('The chat service did not start: set IMAppID in the environment file.')
-    return
+    return false
   }
-  isStarted = true
   await chat.setTheme({ primaryColor: '#00449E', lightPrimaryColor: '#3371CD', inputFillColor: '#EDEDED' })
+  return true
 }
 
 const chatListener = {
@@ -57,12 +66,12 @@ function onChatKitCallback({ kind, code, text, suggestion }: ChatReport) {
 }
 
 /** Signs in to chat with the credentials of a new session. */
-export function loginChat(userId: string, signature: string) {
+export function startChat(userId: string, signature: string) {
   refreshes = 0
-  return login(userId, signature)
+  return loginChat(userId, signature)
 }
 
-async function login(userId: string, signature: string) {
+export async function loginChat(userId: string, signature: string) {
   isLoggingIn = true
   const { code, desc } = await chat.login(userId, signature).finally(() => (isLoggingIn = false))
   debugPrint(`IM登录结果：${code}`)
@@ -76,7 +85,7 @@ const fetchChatSignature = () => apiPost('/v1/openim/user/getUserSig', { data: {
 
 /** Asks for a new signature and signs in with it. Gives up after a few in a row that don't work. */
 async function refreshChatSignature() {
-  if (refreshes >= maxRefreshes) return
+  if (globalSettings.globalNotLoggedIn || refreshes >= maxRefreshes) return
   refreshes++
   const user = getStoredUserId()
   const answer = await fetchChatSignature().catch(() => null)
@@ -86,7 +95,7 @@ async function refreshChatSignature() {
   if (typeof userSig !== 'string' || typeof imUserId !== 'string') return
   storeImUserSig(userSig)
   storeImUserId(imUserId)
-  void login(imUserId, userSig)
+  void loginChat(imUserId, userSig)
 }
 
 /** Signs in to chat with what an earlier run has stored. */

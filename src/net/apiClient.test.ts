@@ -3,7 +3,6 @@ import { apiGet, apiPost } from './apiClient'
 import { globalSettings } from './globalSettings'
 import { KeyValueStore } from './keyValueStore'
 import { overlay } from './overlay'
-import { storeToken } from './storedKeys'
 import { useBackend } from './testBackend'
 
 const around = useBackend()
@@ -81,8 +80,6 @@ test('the headers tell who asks, as far as that is known and can be sent', async
   expect(headers).not.toHaveProperty('citycode')
   expect(headers).not.toHaveProperty('secretkey')
 
-  expect(await headersOf(apiGet('/x', { uToken: 'own' }))).toMatchObject({ utoken: 'token-13800000000-0' })
-  storeToken('')
   expect(await headersOf(apiGet('/x', { uToken: 'own' }))).toMatchObject({ utoken: 'own' })
 })
 

@@ -6,6 +6,7 @@ import { isJsonMap } from './json'
 import { logError } from './log'
 import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './responseCache'
+import { getStoredUserId } from './storedKeys'
 import { isOnline } from './values'
 
 export const ApiClientSettings = { interceptors: [] as Interceptor[] }
@@ -34,7 +35,7 @@ interface CallOptions {
   cacheMode?: boolean
   cacheKey?: string
   signal?: AbortSignal
-  /** Sent in place of the stored token while there is none. */
+  /** Sent in place of the stored token, for an account that isn't signed in yet or no longer. */
   uToken?: string
   quiet?: boolean
 }
@@ -47,6 +48,9 @@ interface PostOptions extends CallOptions {
   raw?: boolean
 }
 
+/** The reason to cancel a call that a newer one has overtaken: nobody needs to hear of it. */
+export const overtaken = 'overtaken'
+
 /** Gives the answer's data. A failure has been shown to the user when it arrives here. */
 export const apiGet = (path: string, options: GetOptions = {}): Promise<unknown> =>
   options.cacheMode ? readCache(path) : requestEntry('get', path, options)
@@ -56,6 +60,7 @@ export const apiPost = (path: string, options: PostOptions = {}): Promise<unknow
 
 async function requestEntry(method: 'get' | 'post', path: string, options: GetOptions & PostOptions) {
   if (options.showLoading) showLoading(null)
+  const user = getStoredUserId()
   const body = await requestRunner(method, path, options).finally(() => {
     if (options.showLoading) hideLoading()
   })
@@ -63,11 +68,12 @@ async function requestEntry(method: 'get' | 'post', path: string, options: GetOp
 
   const { code, message, data = null } = body
   if (code === 200) {
-    if (options.cacheMode === false && data !== null)
+    if (options.cacheMode === false && data !== null && user === getStoredUserId())
       writeCache(JSON.stringify(data), options.cacheKey ?? path)
     return data
   }
-  const silent = code === 401 || code === 407 || options.quiet
+  const isSessionOver = (code === 401 || code === 407) && !options.uToken
+  const silent = isSessionOver || options.quiet
   if (typeof message === 'string' && message) {
     if (!silent) showToast(message)
     throw new ApiFailure(code, message)
@@ -87,7 +93,7 @@ async function requestRunner(method: 'get' | 'post', path: string, options: GetO
       url: path,
       baseURL: globalSettings.apiBaseUrl,
       params: options.params,
-      data: options.data,
+      data: options.data === undefined ? undefined : JSON.stringify(options.data),
       signal: options.signal,
       quiet: options.quiet,
       headers: options.uToken ? { uToken: options.uToken } : {},
@@ -99,7 +105,7 @@ async function requestRunner(method: 'get' | 'post', path: string, options: GetO
     const { code, message } = isApiError(error) ? error : apiErrorFor(error)
     if (code === 1007) logError(`取消请求接口： ${path}`)
     const failure = reportApiError(code, message)
-    if (!options.quiet) showErrorToast(failure.reason)
+    if (!options.quiet && options.signal?.reason !== overtaken) showErrorToast(failure.reason)
     throw failure
   }
 }

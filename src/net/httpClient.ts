@@ -1,4 +1,10 @@
-import axios, { type AxiosInstance, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import axios, {
+  AxiosError,
+  type AxiosInstance,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios'
+import { phoneHttp } from '@/platform/http'
 import { appVersionText } from './globalSettings'
 import { decodeJson } from './json'
 
@@ -6,6 +12,8 @@ declare module 'axios' {
   interface AxiosRequestConfig {
     /** A side request that nobody waits for: it shows nothing, opens no login page and renews no token. */
     quiet?: boolean
+    /** Who was signed in when it was sent, or the token of its own that it carries. */
+    user?: string
   }
 }
 
@@ -16,13 +24,13 @@ export interface Interceptor {
   onError?(error: unknown): void
 }
 
-const timeout = 30_000
+const timeouts = { connect: 15_000, receive: 30_000, send: 10_000 }
 
-/** Every HTTP status is an answer, judged by whoever made the call. */
+/** Bodies go out as the JSON texts that they are given as. Every HTTP status is an answer. */
 export function makeHttpClient(interceptors: Interceptor[]): AxiosInstance {
   const appVersion = appVersionText()
   const client = axios.create({
-    timeout,
+    timeout: timeouts.receive,
     headers: {
       Accept: 'application/json,*/*',
       'Content-Type': 'application/json',
@@ -30,7 +38,9 @@ export function makeHttpClient(interceptors: Interceptor[]): AxiosInstance {
       ...(appVersion && { appVersion }),
     },
     validateStatus: () => true,
+    transformRequest: (body) => body,
     transformResponse: decodeBody,
+    ...(phoneHttp && { adapter: askPhone }),
   })
   for (const interceptor of interceptors) {
     if (interceptor.onRequest) client.interceptors.request.use(interceptor.onRequest.bind(interceptor))
@@ -49,4 +59,29 @@ function decodeBody(body: unknown) {
   } catch {
     return undefined
   }
+}
+
+/** A client for other servers: it sends nothing of the app and gives the body as text. */
+export const plainHttpClient = () =>
+  axios.create({
+    timeout: timeouts.receive,
+    responseType: 'text',
+    transformResponse: [],
+    ...(phoneHttp && { adapter: askPhone }),
+  })
+
+async function askPhone(config: InternalAxiosRequestConfig): Promise<AxiosResponse> {
+  const cancelled = new Promise<never>((_, reject) => {
+    const cancel = () => reject(new AxiosError('canceled', AxiosError.ERR_CANCELED, config))
+    config.signal?.addEventListener?.('abort', cancel)
+  })
+  const answer = phoneHttp!.request({
+    method: (config.method ?? 'get').toUpperCase(),
+    address: axios.getUri(config),
+    headers: config.headers.toJSON() as Record<string, string>,
+    body: config.data,
+    timeouts,
+  })
+  const { text, ...rest } = await Promise.race([answer, cancelled])
+  return { ...rest, data: text, config }
 }

@@ -1,9 +1,11 @@
 import type { AxiosInstance, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { globalSettings } from './globalSettings'
+import { withValues } from './headers'
 import type { Interceptor } from './httpClient'
 import { isJsonMap, type JsonMap } from './json'
 import { logError, logVerbose } from './log'
 import {
+  getStoredUserId,
   readLastCity,
   readRefreshToken,
   readToken,
@@ -12,18 +14,6 @@ import {
   storeRefreshToken,
   storeToken,
 } from './storedKeys'
-
-type Headers = Record<string, string>
-
-/** A header takes only printable ASCII; anything else would make every request fail. */
-const usable = (value: unknown) => /^[\x20-\x7e]+$/.test(String(value ?? ''))
-
-const withValues = (headers: Record<string, unknown>): Headers =>
-  Object.fromEntries(
-    Object.entries(headers)
-      .filter(([, value]) => usable(value))
-      .map(([name, value]) => [name, String(value)]),
-  )
 
 /** Tells who asks, from which phone, city and link. */
 const identity = () =>
@@ -46,21 +36,29 @@ const pageAddress = globalThis.location?.href ?? 'http://localhost'
 export class HeaderInterceptor implements Interceptor {
   onRequest(request: InternalAxiosRequestConfig) {
     if (!isOwnHost(request)) return request
+    const own = request.headers.get('uToken')
+    request.user = own ? String(own) : getStoredUserId()
     const headers = { ...identity(), ...withValues({ secretKey: globalSettings.linkSecretKey }) }
-    if (request.url === '/v2/user/mobileCode/login') delete headers.uToken
+    if (own || request.url === '/v2/user/mobileCode/login') delete headers.uToken
     request.headers.set(headers)
     return request
   }
 }
 
-const codeOf = ({ status, data }: AxiosResponse) =>
-  status === 200 && isJsonMap(data) ? data.code : undefined
+/**
+ * The code of an answer that is for whoever is signed in now. One that comes after a logout or the sign-in of
+ * somebody else opens no login page, and nothing of it is sent again in another's name.
+ */
+function codeOf({ status, data, config }: AxiosResponse) {
+  const isCurrent = config.user === undefined || config.user === getStoredUserId()
+  return status === 200 && isJsonMap(data) && isCurrent && !config.quiet ? data.code : undefined
+}
 
 export class LoginRedirectInterceptor implements Interceptor {
   constructor(private readonly openLogin: () => void) {}
 
   onAnswer(answer: AxiosResponse) {
-    if (codeOf(answer) === 401 && !answer.config.quiet) {
+    if (codeOf(answer) === 401) {
       logVerbose('---------- 跳转登录 ----------')
       this.openLogin()
     }
@@ -92,7 +90,7 @@ export class TokenRefreshInterceptor implements Interceptor {
   }
 
   private async renewed(answer: AxiosResponse) {
-    if (codeOf(answer) !== 407 || answer.config.quiet || !isOwnHost(answer.config)) return answer
+    if (codeOf(answer) !== 407 || !isOwnHost(answer.config)) return answer
     logVerbose('---------- 自动刷新Token ----------')
     const refreshToken = readRefreshToken()
     const credentials = await this.refreshCredentials()
@@ -121,7 +119,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     try {
       const tokens = { uToken: readToken(), refreshToken: readRefreshToken() }
       const client = await this.refreshClient()
-      const answer = await client.post('/v2/user/refreshToken', tokens, {
+      const answer = await client.post('/v2/user/refreshToken', JSON.stringify(tokens), {
         baseURL: globalSettings.apiBaseUrl,
         headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },
       })
@@ -135,7 +133,9 @@ export class TokenRefreshInterceptor implements Interceptor {
 }
 
 const areComplete = (credentials: JsonMap): credentials is JsonMap & Credentials =>
-  ['uToken', 'refreshToken', 'userSig', 'imUserId'].every((key) => typeof credentials[key] === 'string')
+  ['uToken', 'refreshToken', 'userSig', 'imUserId'].every(
+    (key) => credentials[key] && typeof credentials[key] === 'string',
+  )
 
 export class DebugLogInterceptor implements Interceptor {
   onError() {

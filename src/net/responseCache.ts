@@ -5,14 +5,18 @@ import { debugPrint } from './log'
 /** What this run has read or written, by key. */
 const values = new Map<string, string>()
 let loading: Promise<void> | undefined
+/** Counts the clearings: rows that were on their way before one are not taken. */
+let clearings = 0
 
 /** Reads the rows once; a load that fails is tried again by the next read. */
 function loadAll() {
+  const before = clearings
   return (loading ??= cacheDatabase
     .allRows()
-    .then((rows) =>
-      rows.filter(({ key }) => !values.has(key)).forEach(({ key, value }) => values.set(key, value)),
-    )
+    .then((rows) => {
+      const wanted = before === clearings ? rows.filter(({ key }) => !values.has(key)) : []
+      wanted.forEach(({ key, value }) => values.set(key, value))
+    })
     .catch((error) => {
       loading = undefined
       throw error
@@ -47,6 +51,7 @@ export async function readCachedEnvelope(key: string): Promise<unknown> {
 /** Forgets everything, in memory and on disk. */
 export function clearCache() {
   values.clear()
+  clearings++
   loading = Promise.resolve()
   cacheDatabase.clear().catch((error) => debugPrint(`clearCacheErr:${error}`))
 }

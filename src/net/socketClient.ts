@@ -1,6 +1,7 @@
 import { network, type Socket } from '@/platform/network'
 import { enumeration, type MemberOf } from './enumeration'
 import { appVersionText, globalSettings } from './globalSettings'
+import { withValues } from './headers'
 import { decodeJson, isJsonMap, type JsonMap } from './json'
 import { readToken } from './storedKeys'
 import { debugPrint } from './log'
@@ -42,12 +43,13 @@ export class SocketClient {
 
   private connect({ reconnecting = false } = {}) {
     this.channel?.close()
-    const channel = network.openSocket(globalSettings.socketUrl, {
+    const headers = withValues({
       platform: 'android',
       appVersion: appVersionText(),
-      secretKey: globalSettings.linkSecretKey ?? '',
+      secretKey: globalSettings.linkSecretKey,
       uToken: readToken(),
     })
+    const channel = network.openSocket(globalSettings.socketUrl, headers)
     this.channel = channel
     debugPrint(`WebSocket连接成功: ${globalSettings.socketUrl}`)
     this.status = SocketStatus.socketStatusConnected

@@ -5,7 +5,7 @@ import { globalSettings } from './globalSettings'
 import { HeaderInterceptor, LoginRedirectInterceptor, TokenRefreshInterceptor } from './interceptors'
 import { KeyValueStore } from './keyValueStore'
 import { overlay } from './overlay'
-import { storeImUserId, storeImUserSig, storeRefreshToken, storeToken } from './storedKeys'
+import { storeImUserId, storeImUserSig, storeRefreshToken, storeToken, storeUserId } from './storedKeys'
 
 export type TestBackend = Awaited<ReturnType<typeof startBackend>>
 
@@ -37,6 +37,7 @@ export function useBackend() {
 export function storeCredentials(user: string) {
   storeToken(user && `token-${user}-0`)
   storeRefreshToken(user && `refresh-${user}-0`)
+  void storeUserId('')
   storeImUserId('')
   storeImUserSig('')
 }

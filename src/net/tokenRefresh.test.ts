@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { apiPost } from './apiClient'
 import { overlay } from './overlay'
-import { readRefreshToken, readStoredImUserId, readToken } from './storedKeys'
+import { readRefreshToken, readStoredImUserId, readToken, storeUserId } from './storedKeys'
 import { storeCredentials, useBackend } from './testBackend'
 
 const around = useBackend()
@@ -47,6 +47,17 @@ test.each([
   await expect(apiPost(path)).rejects.toThrow(message)
   expect([readToken(), readRefreshToken()]).toEqual(['token-13800000000-0', 'refresh-13800000000-0'])
   expect(around.logins).toBe(logins)
+})
+
+test('what one user asked is not sent again in another’s name', async () => {
+  await around.backend.answer({ ...expired, delay: 100 })
+  const call = apiPost(path)
+  setTimeout(() => {
+    storeCredentials('13900000000')
+    void storeUserId('13900000000')
+  }, 50)
+  await expect(call).rejects.toThrow('token 已过期')
+  expect(await around.backend.requests(refresh)).toEqual([])
 })
 
 test('a renewal that ends after a logout stores nothing', async () => {

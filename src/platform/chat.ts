@@ -45,11 +45,15 @@ interface Chat {
 
 const service = onPhone ? phoneService<Chat>('Chat') : browserChat()
 
+let stopListening = () => {}
+
 /** The chat service (Tencent Cloud Chat). */
 export const chat = {
+  /** The listeners of an earlier set-up, which can have failed, hear nothing more. */
   setUp(listener: ChatListener, onReport: (report: ChatReport) => void, appId: number) {
-    service.onEvent((event) => listener[event]())
-    service.onReport(onReport)
+    stopListening()
+    const stops = [service.onEvent((event) => listener[event]()), service.onReport(onReport)]
+    stopListening = () => stops.forEach((stop) => stop())
     return service.setUp(appId)
   },
   setTheme: (theme: ChatTheme) => service.setTheme(theme),

@@ -28,6 +28,8 @@ let reporter = keeper
 export const crash = {
   async start({ dsn, environment, replays }: CrashOptions) {
     if (dsn) {
+      // The address of a start link would stand in every report, with all that the link holds.
+      history.replaceState(history.state, '', location.pathname)
       const { init, replayIntegration, captureException, setUser } = await import('@sentry/browser')
       init({
         dsn,

@@ -66,13 +66,17 @@ function phoneNetwork(): NetworkService {
   }
 }
 
+interface SocketEvent {
+  id: number
+  kind: 'message' | 'error' | 'end'
+  text?: string
+}
+
 interface NativeSocket {
   open(id: number, address: string, headers: Record<string, string>): Promise<void>
   send(id: number, text: string): Promise<void>
   close(id: number): Promise<void>
-  onSocketEvent(
-    handler: (event: { id: number; kind: 'message' | 'error' | 'end'; text?: string }) => void,
-  ): () => void
+  onSocketEvent(handler: (event: SocketEvent) => void): () => void
 }
 
 let lastSocket = 0
@@ -80,15 +84,20 @@ let lastSocket = 0
 function phoneSocket(address: string, headers: Record<string, string>): Socket {
   const native = phoneService<NativeSocket>('Socket')
   const id = ++lastSocket
-  const hear = (kind: string, handler: (text: string) => void) =>
-    void native.onSocketEvent((event) => {
-      if (event.id === id && event.kind === kind) handler(event.text ?? '')
-    })
-  void native.open(id, address, headers)
+  const handlers: { [kind in SocketEvent['kind']]?: (text: string) => void } = {}
+  const hear = ({ kind, text = '' }: Omit<SocketEvent, 'id'>) => {
+    if (kind === 'end') stop()
+    handlers[kind]?.(text)
+  }
+  const stop = native.onSocketEvent((event) => event.id === id && hear(event))
+  native.open(id, address, headers).catch((error) => {
+    hear({ kind: 'error', text: String(error) })
+    hear({ kind: 'end' })
+  })
   return {
-    onMessage: (handler) => hear('message', handler),
-    onError: (handler) => hear('error', handler),
-    onEnd: (handler) => hear('end', handler),
+    onMessage: (handler) => void (handlers.message = handler),
+    onError: (handler) => void (handlers.error = handler),
+    onEnd: (handler) => void (handlers.end = () => handler()),
     send: (text) => void native.send(id, text),
     close: () => void native.close(id),
   }

@@ -75,10 +75,14 @@ async function phoneVault(): Promise<Vault> {
   const named = (key: string) => `=${key}`
   return {
     async readAll() {
-      const keys = await SecureStorage.keys()
-      return Promise.all(
-        keys.map(async (key) => [key.slice(1), (await SecureStorage.get(key, false)) as Preference]),
+      const entries = await Promise.all(
+        (await SecureStorage.keys()).map(async (key) => {
+          // One that can't be decrypted counts as none.
+          const value = (await SecureStorage.get(key, false).catch(() => null)) as Preference | null
+          return value === null ? [] : [[key.slice(1), value] as [string, Preference]]
+        }),
       )
+      return entries.flat()
     },
     write: (key, value) => SecureStorage.set(named(key), value, false),
     remove: async (key) => void (await SecureStorage.remove(named(key))),

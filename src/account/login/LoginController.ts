@@ -1,4 +1,4 @@
-import { loginChat } from '@/chat/chatSession'
+import { startChat } from '@/chat/chatSession'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { emitLogin } from '@/framework/controllers/liveControllers'
 import { SMSCodeType, ThirdPlatform } from '@/framework/enums'
@@ -8,6 +8,7 @@ import { isJsonMap } from '@/net/json'
 import { setCrashReportUser } from '@/net/log'
 import { hideLoading, showLoading, showToast } from '@/net/overlay'
 import {
+  getStoredUserId,
   readStoredDeviceToken,
   storeImUserId,
   storeImUserSig,
@@ -17,7 +18,7 @@ import {
 } from '@/net/storedKeys'
 import { signIn } from '@/platform/signIn'
 import { weChat } from '@/platform/weChat'
-import { uploadDeviceToken } from '../session'
+import { uploadDeviceToken, userSession } from '../session'
 import { UserInfo } from '../userRecords'
 import { appleLogin, mobileCodeLogin, qqLogin, requestSmsCode, wxLogin } from './loginRequests'
 import { exchangeWeChatCode, fetchQqUserInfo } from './platformAccounts'
@@ -71,6 +72,7 @@ export class LoginController extends BaseController {
 
   async loginByMobileCode() {
     if (!this.checkAgreement()) return
+    this.stopWaiting()
     const { mobile, code, codeType: type } = this
     await this.finishLogin(await mobileCodeLogin({ mobile, code, type }))
   }
@@ -86,9 +88,10 @@ export class LoginController extends BaseController {
     if (!(await weChat.isInstalled())) return
     this.stopWaiting()
     this.stopWaiting = weChat.onResponse((response) => {
-      if (response.kind !== 'auth' || response.state !== weChatState) return
+      const isOurs = response.kind === 'auth' && response.state === weChatState
+      if (!isOurs || response.errCode !== 0 || !response.code) return
       this.stopWaiting()
-      if (response.errCode === 0 && response.code) this.finishWeChatLogin(response.code).catch(reportError)
+      this.finishWeChatLogin(response.code).catch(reportError)
     })
     if (!(await weChat.sendAuthorization('snsapi_userinfo', weChatState))) this.stopWaiting()
   }
@@ -122,12 +125,14 @@ export class LoginController extends BaseController {
     const user = answer.isBindMobile === 0 ? await this.bindPhone(answer) : answer
     if (!user) return
     showToast('登录成功')
+    const former = getStoredUserId()
+    if (former && former !== user.userId) userSession.forgetUser()
     storeToken(user.uToken ?? '')
     storeRefreshToken(user.refreshToken ?? '')
     void storeUserId(user.userId ?? '')
     storeImUserId(user.imUserId ?? '')
     storeImUserSig(user.userSig ?? '')
-    void loginChat(user.imUserId ?? '', user.userSig ?? '')
+    void startChat(user.imUserId ?? '', user.userSig ?? '')
     emitLogin()
     setCrashReportUser(user.userId ?? '', user.nickName ?? '')
     this.leaveAfterLogin()

@@ -1,4 +1,3 @@
-import axios from 'axios'
 import { buildSettings } from '@/net/buildSettings'
 import { decodeJson, isJsonMap, type JsonMap } from '@/net/json'
 import type { QqAnswer } from '@/platform/signIn'
@@ -6,7 +5,8 @@ import type { PlatformUser } from './loginRequests'
 
 /** Requests to the platforms carry nothing of the app: no headers, no base address. */
 async function getJson(address: string, params: Record<string, string>): Promise<JsonMap> {
-  const { data } = await axios.get<string>(address, { params, responseType: 'text', transformResponse: [] })
+  const { plainHttpClient } = await import('@/net/httpClient')
+  const { data } = await plainHttpClient().get<string>(address, { params })
   const json = decodeJson(data)
   return isJsonMap(json) ? json : {}
 }
@@ -28,7 +28,13 @@ export async function exchangeWeChatCode(code: string): Promise<(PlatformUser & 
     openid: access.openid,
   })
   if (!isText(openid) || !isText(unionid) || !isText(nickname) || !isText(headimgurl)) return null
-  return { openId: openid, unionId: unionid, nickName: nickname, avatarUrl: headimgurl, gender: String(sex) }
+  return {
+    openId: openid,
+    unionId: unionid,
+    nickName: nickname,
+    avatarUrl: headimgurl,
+    gender: String(sex ?? ''),
+  }
 }
 
 const qqAvatars = [

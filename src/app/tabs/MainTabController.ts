@@ -2,6 +2,7 @@ import { userSession, verifyRefreshToken } from '@/account/session'
 import { autoLoginChat, onAppLifecycleForChat } from '@/chat/chatSession'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
 import { shell } from '@/platform/shell'
 import { messagesTab } from './mainTabItems'
 
@@ -19,8 +20,12 @@ export class MainTabController extends BaseController {
 
   /** Goes on with the session of the last run, as far as the server still knows it. */
   protected override async load() {
-    await verifyRefreshToken()
+    await verifyRefreshToken().catch(reportError)
     await autoLoginChat()
+  }
+
+  override onUserLogout() {
+    if (this.currentIndex === messagesTab) this.currentIndex = 0
   }
 
   onMainTabTap(index: number) {

@@ -1,4 +1,5 @@
 import { toRaw } from 'vue'
+import { overtaken } from '@/net/apiClient'
 import { pagingQueryJson } from '@/net/pages'
 import { now, paidSince } from '../dataChanged'
 import { QVScrollViewState as State } from '../enums'
@@ -96,7 +97,8 @@ export abstract class PagedListController<T> extends BaseController {
 
   private startRefresh(silent: boolean) {
     const paging = this.pagingState
-    if (paging.state === State.loading || paging.state === State.silentLoading) this.cancelToken?.abort()
+    const isLoadingMore = paging.state === State.loading || paging.state === State.silentLoading
+    this.cancelToken?.abort(isLoadingMore ? undefined : overtaken)
     this.turn++
     paging.page = 1
     paging.cursor = '0'
@@ -139,7 +141,7 @@ export abstract class PagedListController<T> extends BaseController {
   /** Nothing of the former user stays. A list that guests may see overrides this with a reload. */
   override onUserLogout() {
     this.turn++
-    this.cancelToken?.abort()
+    this.cancelToken?.abort(overtaken)
     this.items = null
     this.isFirstLoad = true
     this.settled = start

@@ -1,6 +1,7 @@
 import { markRaw, shallowReactive, type Component } from 'vue'
 import { isJsonMap, type JsonMap } from '@/net/json'
 import { shell } from '@/platform/shell'
+import { routeLogWriter } from './routeLog'
 
 export type Transition = 'slide' | 'quickSlide' | 'up' | 'fade' | 'sheet' | 'none'
 
@@ -168,10 +169,10 @@ export class PageStack {
     this.change(() => [top, ...covered].forEach((route) => route && this.take(route)))
   }
 
-  /** Closes the pages that are only for signed-in users. */
+  /** Closes the pages that are only for signed-in users, and every dialog and sheet. */
   closeGuarded() {
     const top = this.routes.at(-1)
-    const guarded = this.routes.filter(({ view }) => view.guarded)
+    const guarded = this.routes.filter(({ view }) => view.guarded || view.kind === 'overlay')
     guarded.forEach((route) => (route.leaves = route === top ? 'moving' : 'covered'))
     this.change(() => guarded.forEach((route) => this.take(route)))
   }
@@ -182,8 +183,7 @@ export class PageStack {
     const row = findRow(this.rows, target.name)
     if (!row) return Promise.resolve(undefined)
     const redirect = this.guard(row, target)
-    if (redirect)
-      return replaced ? this.put(redirect.name, redirect, replaced) : this.open(redirect.name, redirect)
+    if (redirect) return this.redirect(redirect, replaced)
 
     const { transition = 'slide', page: load, guarded } = row
     const first = !this.routes.length
@@ -195,6 +195,14 @@ export class PageStack {
       guarded,
     })
     return this.push(route, replaced).result
+  }
+
+  private redirect(target: Target, replaced?: PageRoute) {
+    const { current } = this
+    if (replaced || current?.name !== target.name) return this.put(target.name, target, replaced)
+    // The page is there already; it leads on to what was asked for last.
+    current.view.arguments = target.arguments
+    return Promise.resolve(undefined)
   }
 
   remove(route: PageRoute, result?: unknown) {
@@ -212,6 +220,7 @@ export class PageStack {
       }
       this.routes.splice(place, 0, route)
     })
+    routeLogWriter(`OPENED ${route.path}`)
     return route
   }
 
@@ -219,6 +228,7 @@ export class PageStack {
     const place = this.routes.indexOf(route)
     if (place < 0) return
     this.routes.splice(place, 1)
+    routeLogWriter(`CLOSED ${route.path}`)
     route.settle(result)
   }
 

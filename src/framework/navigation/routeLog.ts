@@ -1,0 +1,5 @@
+import { debugPrint } from '@/net/log'
+
+/** What the page stack says of itself. */
+export const routeLogWriter = (text: string, { isError = false } = {}) =>
+  debugPrint(`** ${text}. isError: [${isError}]`)
