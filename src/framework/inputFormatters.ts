@@ -25,12 +25,13 @@ export function formatDecimalInput(old: string, typed: string) {
 const tagWeightLimit = 30
 const tagWeight = (tag: string) => [...tag].reduce((sum, char) => sum + (char > 'ÿ' ? 2 * char.length : 1), 0)
 
-/** The end of the tag that goes on in `rest`: at the first space. */
-const tagEnd = (rest: string) => (rest.includes(' ') ? rest.indexOf(' ') : rest.length)
+/** The end of the tag that goes on in `rest`. */
+const tagEnd = (rest: string) => /[\s#]|$/.exec(rest)!.index
 
 /**
  * Keeps topic tags ("#" and the words after it) whole: a first backspace selects a tag, a second deletes it,
- * and a tag takes no more than 30 characters, of which a Chinese one counts as two.
+ * and a tag takes no more than 30 characters, of which a Chinese one counts as two. When the input method has
+ * put characters together, `old` is the value from before it began.
  */
 export function formatEditorInput(old: InputValue, typed: InputValue): InputValue {
   const cursor = typed.end

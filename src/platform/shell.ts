@@ -74,27 +74,32 @@ function browserWindow(): Shell {
     insets: () => state.insets,
     onLifecycle: (handler) => on('lifecycle', handler),
     onBackKey(handler) {
-      takeOverBackButton(() => emit('backKey'))
+      if (!isBackButtonTaken) takeOverBackButton(() => emit('backKey'))
+      isBackButtonTaken = true
       return on('backKey', handler)
     },
     exit: () => answer('exit', () => location.replace('about:blank')),
   }
 }
 
-let backButtonTaken = false
+let isBackButtonTaken = false
+
+/** As many presses as come faster than the page can return to its last entry. */
+const backEntries = 5
 
 /**
- * The browser's back button has to leave an entry to be heard, so the page keeps a second one in front and
- * returns to it after each press.
+ * The browser's back button has to leave an entry of the history to be heard, so the page keeps some in front
+ * and returns to the last one when the presses are over.
  */
 function takeOverBackButton(pressed: () => void) {
-  if (backButtonTaken) return
-  backButtonTaken = true
-  if (history.state !== 'front') history.pushState('front', '')
+  let returning: ReturnType<typeof setTimeout> | undefined
+  const entry = () => Number(history.state ?? 0)
+  for (let next = entry() + 1; next <= backEntries; next++) history.pushState(next, '')
   globalThis.addEventListener('popstate', () => {
-    if (history.state === 'front') return
-    history.forward()
+    if (entry() === backEntries) return
     pressed()
+    clearTimeout(returning)
+    returning = setTimeout(() => history.go(backEntries - entry()), 100)
   })
 }
 

@@ -10,10 +10,13 @@ class List extends PagedListController<number> {
   readonly answers: ((page: Page) => void)[] = []
   mayLoad = true
 
+  cached: number[] = []
+
   protected override beforeLoad = async () => this.mayLoad
 
   protected fetchPage() {
     this.asked.push(this.pagingState.page)
+    this.showCached(this.cached)
     return new Promise<number[] | null>((resolve, reject) =>
       this.answers.push((page) => (page instanceof Error ? reject(page) : resolve(page))),
     )
@@ -101,18 +104,15 @@ test('once a refresh has started, an older load has nothing more to say', async 
   expect([list.items, list.state]).toEqual([[7], State.noMoreFirst])
 })
 
-test('a cached first page shows while the refresh that it has started runs, and counts as none', async () => {
-  const cached = list.loadList({ refresh: true })
+test('a cached first page shows while the first load goes on, and counts as none', async () => {
+  list.cached = [1, 2]
+  const loading = list.loadList({ refresh: true })
   await settle()
-  const fresh = list.loadList({ refresh: true, silent: true })
-  await settle()
-  list.answers[0]([1, 2])
-  await cached
   expect([list.items, list.state]).toEqual([[1, 2], State.silentRefreshing])
-  list.answers[1](new Error())
-  await fresh
+  list.answers[0](new Error())
+  await loading
   await load([3])
-  expect([list.items, list.asked]).toEqual([[3], [1, 1, 1]])
+  expect([list.items, list.asked]).toEqual([[3], [1, 1]])
 })
 
 test('a load that may not start puts the former state back', async () => {
@@ -120,6 +120,11 @@ test('a load that may not start puts the former state back', async () => {
   list.mayLoad = false
   await list.loadList({ refresh: true })
   expect([list.state, list.pagingState.page]).toEqual([State.inactive, 2])
+  list = new List()
+  list.mayLoad = false
+  await list.loadList({ refresh: true })
+  await list.loadList({ refresh: true })
+  expect(list.state).toBe(State.initializing)
 })
 
 test('after a sign-out nothing of the user is left, not even what was on its way', async () => {

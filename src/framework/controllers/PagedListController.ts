@@ -32,7 +32,6 @@ export abstract class PagedListController<T> extends BaseController {
   /** Everything loaded so far; null before the first load has ended. */
   items: T[] | null = null
 
-  private isFirstLoad = true
   private cancelToken?: AbortController
   /** Counts the refreshes: an older load than the last one has nothing more to say. */
   private turn = 0
@@ -73,25 +72,21 @@ export abstract class PagedListController<T> extends BaseController {
     else paging.state = silent ? State.silentLoading : State.loading
 
     const turn = this.turn
-    const wasFirst = paging.state === State.initializing
+    const isOvertaken = () => turn !== this.turn
     try {
-      if (!(await this.beforeLoad())) {
-        if (turn === this.turn && !wasFirst) Object.assign(paging, this.settled)
-        return
-      }
-      const cancelToken = (this.cancelToken = new AbortController())
+      const mayLoad = await this.beforeLoad()
+      if (isOvertaken()) return
+      if (!mayLoad) return this.putBack()
+      this.cancelToken = new AbortController()
       const asked = paging.page
       const page = (await this.fetchPage()) ?? []
-      if (turn === this.turn) {
-        paging.page = asked
-        this.take(page, refresh)
-        if (this.cancelToken === cancelToken) this.cancelToken = undefined
-      } else if (wasFirst && this.items === null && page.length) {
-        this.showMeanwhile(page)
-      }
+      // An older list than the one asked for last may have left its cursor.
+      if (isOvertaken()) return void (paging.cursor = this.settled.cursor)
+      paging.page = asked
+      this.take(page, refresh)
     } catch (error) {
       reportError(error)
-      if (turn === this.turn) this.fail(refresh)
+      if (!isOvertaken()) this.fail(refresh)
     }
   }
 
@@ -102,10 +97,15 @@ export abstract class PagedListController<T> extends BaseController {
     this.turn++
     paging.page = 1
     paging.cursor = '0'
-    if (this.isFirstLoad) paging.state = State.initializing
+    const isFirst = this.items === null || paging.state === State.error
+    if (isFirst) paging.state = State.initializing
     else if (silent) paging.state = State.silentRefreshing
     else paging.state = this.items?.length ? State.refreshing : State.refreshingEmpty
-    this.isFirstLoad = false
+  }
+
+  /** A list that has never been loaded goes on waiting for its first load. */
+  private putBack() {
+    if (this.items !== null) Object.assign(this.pagingState, this.settled)
   }
 
   private take(page: T[], refresh: boolean) {
@@ -127,15 +127,19 @@ export abstract class PagedListController<T> extends BaseController {
     if (refresh && hasItems) Object.assign(this.pagingState, this.settled)
     else if (refresh) {
       this.items = []
-      this.isFirstLoad = true
+      this.settled = { ...start, state: State.error }
       this.pagingState.state = State.error
     } else this.pagingState.state = hasItems ? State.loadError : State.networkError
   }
 
-  /** A first load answered from the cache while the refresh that it has started is still running. */
-  private showMeanwhile(page: T[]) {
+  /**
+   * Shows the last known first page while the first load goes on. `fetchPage` calls it; what it shows counts as
+   * no page, so the next one that arrives takes its place.
+   */
+  protected showCached(page: T[]) {
+    if (this.items !== null || !page.length) return
     this.items = page
-    if (this.pagingState.state === State.refreshingEmpty) this.pagingState.state = State.refreshing
+    this.pagingState.state = State.silentRefreshing
   }
 
   /** Nothing of the former user stays. A list that guests may see overrides this with a reload. */
@@ -143,7 +147,6 @@ export abstract class PagedListController<T> extends BaseController {
     this.turn++
     this.cancelToken?.abort(overtaken)
     this.items = null
-    this.isFirstLoad = true
     this.settled = start
     Object.assign(this.pagingState, start)
   }

@@ -6,6 +6,11 @@ interface Pull {
   onRelease(): void
 }
 
+interface Point {
+  clientX: number
+  clientY: number
+}
+
 /** The list gives way less than the finger moves. */
 const resistance = 0.6
 
@@ -14,58 +19,60 @@ const resistance = 0.6
  * finger does.
  */
 export function usePull(scroller: Ref<HTMLElement | null>, { onPull, onRelease }: Pull) {
-  let startedAt: number | null = null
-  let pulling = false
+  let start: Point | null = null
+  let isPulling = false
 
-  const start = (y: number) => {
-    startedAt = scroller.value!.scrollTop <= 0 ? y : null
+  /** Only what begins at the top can be a pull, of this list and of any that lies within it. */
+  function begin(point: Point, event: Event) {
+    const path = event.composedPath()
+    const within = path.slice(0, path.indexOf(scroller.value!) + 1) as Element[]
+    start = within.every(({ scrollTop }) => !(scrollTop > 0)) ? point : null
   }
-  /** Whether the move was a pull. */
-  const move = (y: number) => {
-    if (startedAt === null) return false
-    const distance = y - startedAt
-    if (!pulling && distance <= 0) {
-      startedAt = null
-      return false
-    }
-    pulling = true
-    onPull(Math.max(0, distance * resistance))
-    return true
+  /** Whether the move is a pull. Its first direction decides. */
+  function move({ clientX, clientY }: Point) {
+    if (!start) return false
+    const distance = clientY - start.clientY
+    isPulling ||= distance > Math.abs(clientX - start.clientX)
+    if (isPulling) onPull(Math.max(0, distance * resistance))
+    else start = null
+    return isPulling
   }
-  const end = () => {
-    startedAt = null
-    if (pulling) onRelease()
-    pulling = false
+  function end() {
+    start = null
+    if (isPulling) onRelease()
+    isPulling = false
   }
 
-  const touchStart = ({ touches }: TouchEvent) => start(touches[0].clientY)
+  const touchStart = (event: TouchEvent) => begin(event.touches[0], event)
   const touchMove = (event: TouchEvent) => {
-    if (move(event.touches[0].clientY) && event.cancelable) event.preventDefault()
+    if (move(event.touches[0]) && event.cancelable) event.preventDefault()
   }
 
-  let mouseY: number | null = null
-  let dragged = false
-  const mouseDown = ({ button, clientY }: MouseEvent) => {
-    if (button !== 0) return
-    mouseY = clientY
-    dragged = false
-    start(clientY)
+  let mouse: Point | null = null
+  let isDragged = false
+  const mouseDown = (event: MouseEvent) => {
+    if (event.button !== 0) return
+    mouse = event
+    isDragged = false
+    begin(event, event)
   }
-  const mouseMove = ({ clientY }: MouseEvent) => {
-    if (mouseY === null) return
-    if (!dragged && Math.abs(clientY - mouseY) < 5) return
-    dragged = true
-    if (!move(clientY)) scroller.value!.scrollTop -= clientY - mouseY
-    mouseY = clientY
+  const mouseMove = (event: MouseEvent) => {
+    if (!mouse) return
+    if (!event.buttons) return mouseUp()
+    const distance = event.clientY - mouse.clientY
+    if (!isDragged && Math.abs(distance) < 5) return
+    isDragged = true
+    if (!move(event)) scroller.value!.scrollTop -= distance
+    mouse = event
   }
   const mouseUp = () => {
-    mouseY = null
+    mouse = null
     end()
   }
   /** A drag that ends over a button is no tap. */
   const click = (event: MouseEvent) => {
-    if (dragged) event.stopPropagation()
-    dragged = false
+    if (isDragged) event.stopPropagation()
+    isDragged = false
   }
 
   onMounted(() => {

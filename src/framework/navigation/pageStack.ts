@@ -82,6 +82,11 @@ export class PageRoute {
     return { ...this.parameters, ...(isJsonMap(this.view.arguments) ? this.view.arguments : {}) }
   }
 
+  /** Whether the route is what would be opened again, as by a double tap. */
+  isFor(name: string, input: unknown) {
+    return this.name === name && JSON.stringify(this.view.arguments) === JSON.stringify(input)
+  }
+
   /** One input as a text; "" when it is missing. */
   text(key: string) {
     return String(this.input[key] ?? '')
@@ -106,9 +111,12 @@ export class PageRoute {
   async leave() {
     if (this.asking) return
     this.asking = true
-    const leaves = (await this.willPop?.()) ?? true
-    this.asking = false
-    if (leaves && this.isOpen) this.close()
+    try {
+      const leaves = (await this.willPop?.()) ?? true
+      if (leaves) this.close()
+    } finally {
+      this.asking = false
+    }
   }
 
   /** For the stack alone. */
@@ -146,7 +154,7 @@ export class PageStack {
   /** Opens a page; gives what it is closed with. */
   open(name: string, options: OpenOptions = {}) {
     const full = withParameters(name, options.parameters)
-    if (!options.duplicates && this.current?.name === full) return Promise.resolve(undefined)
+    if (!options.duplicates && this.current?.isFor(full, options.arguments)) return Promise.resolve(undefined)
     return this.put(full, { arguments: options.arguments })
   }
 
