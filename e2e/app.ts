@@ -43,13 +43,12 @@ export class App {
 
   /** The page on top. */
   get top() {
-    return this.page.locator('.page').last()
+    return this.page.locator('.page:not(.route-leave-active)').last()
   }
 }
 
 export const test = base.extend<{ app: App }, { address: string }>({
   address: [
-    // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
       const server = await preview({ logLevel: 'error', preview: { port: 0 } })
       await use(`http://localhost:${(server.httpServer.address() as AddressInfo).port}`)

@@ -3,8 +3,8 @@ import type { MyCouponItem } from './couponRecords'
 import { fetchMyCoupons } from './myCoupons'
 
 export class MyCouponListController extends PagedListController<MyCouponItem> {
-  /** How many coupons the user has in all. */
-  count = 0
+  /** How many coupons the user has in all; null until the first answer. */
+  count: number | null = null
 
   protected async fetchPage() {
     const page = await fetchMyCoupons(this.pageQuery, this.signal)
