@@ -54,5 +54,5 @@ export default defineConfig({
   },
   worker: { format: 'es' },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
-  test: { include: ['src/**/*.test.ts'], setupFiles: 'src/testSetUp.ts' },
+  test: { include: ['src/**/*.test.ts'], setupFiles: 'src/testSetUp.ts', silent: 'passed-only' },
 })

@@ -20,7 +20,7 @@ const routes: Routes = {
 }
 
 /** What a test has set for the next calls of a path, or of every path. */
-interface ScriptedAnswer {
+export interface ScriptedAnswer {
   path: string
   times?: number
   status?: number

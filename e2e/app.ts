@@ -1,16 +1,9 @@
 import type { AddressInfo } from 'node:net'
 import { test as base, expect, type Page } from '@playwright/test'
 import { preview } from 'vite'
+import type { ScriptedAnswer } from '../backend/server.ts'
 import { signIn } from '../bench/session.mjs'
 
-interface ScriptedAnswer {
-  path: string
-  times?: number
-  status?: number
-  body?: unknown
-  delay?: number
-  drop?: boolean
-}
 interface ReceivedRequest {
   path: string
   headers: Record<string, string>

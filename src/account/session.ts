@@ -6,15 +6,7 @@ import { reportError } from '@/framework/reportError'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { globalSettings } from '@/net/globalSettings'
 import { clearCache } from '@/net/responseCache'
-import {
-  readRefreshToken,
-  readToken,
-  storeImUserId,
-  storeImUserSig,
-  storeRefreshToken,
-  storeToken,
-  storeUserId,
-} from '@/net/storedKeys'
+import { readRefreshToken, readToken, storeCredentials, storeUserId } from '@/net/storedKeys'
 import { UserInfo } from './userRecords'
 
 /** Who is signed in. */
@@ -49,11 +41,8 @@ export const uploadDeviceToken = (deviceToken: string, uToken?: string) =>
 /** Nothing waits for the server here: the report goes out with the token of the session that ends. */
 export function clearStoredCredentials() {
   if (readToken()) void uploadDeviceToken('', readToken())
-  storeToken('')
-  storeRefreshToken('')
+  storeCredentials({})
   void storeUserId('')
-  storeImUserId('')
-  storeImUserSig('')
   logoutChat().catch(reportError)
 }
 

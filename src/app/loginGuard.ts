@@ -1,9 +1,10 @@
-import type { RouteInput, RouteRow } from '@/framework/navigation/pageStack'
+import type { Target } from '@/framework/navigation/pageStack'
+import type { RouteRow } from '@/framework/navigation/routeTable'
 import { globalSettings } from '@/net/globalSettings'
 import { debugPrint } from '@/net/log'
 
 /** Sends whoever is not signed in to the login page, which goes on to the requested page afterwards. */
-export function loginGuard(row: RouteRow, { name, arguments: input }: { name: string } & RouteInput) {
+export function loginGuard(row: RouteRow, { name, arguments: input }: Target) {
   if (!row.guarded) return null
   // Without the query, which may hold a link's secret key.
   debugPrint(`redirect  ${globalSettings.globalNotLoggedIn} route ${name.split('?')[0]}`)

@@ -1,4 +1,4 @@
-import type { RouteRow } from '@/framework/navigation/pageStack'
+import type { RouteRow } from '@/framework/navigation/routeTable'
 import RootTabPage from './tabs/RootTabPage.vue'
 
 /** The first page comes with the app itself, every other one when it is opened. */

@@ -9,10 +9,8 @@ import {
   readLastCity,
   readRefreshToken,
   readToken,
-  storeImUserId,
-  storeImUserSig,
-  storeRefreshToken,
-  storeToken,
+  storeCredentials,
+  type Credentials,
 } from './storedKeys'
 
 /** Tells who asks, from which phone, city and link. */
@@ -66,13 +64,6 @@ export class LoginRedirectInterceptor implements Interceptor {
   }
 }
 
-interface Credentials {
-  uToken: string
-  refreshToken: string
-  userSig: string
-  imUserId: string
-}
-
 /** Renews an expired token and repeats the request. Answers pass one at a time, in the order of their arrival. */
 export class TokenRefreshInterceptor implements Interceptor {
   private queue: Promise<unknown> = Promise.resolve()
@@ -98,10 +89,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     if (!credentials || readRefreshToken() !== refreshToken) return answer
     if (!areComplete(credentials)) throw new TypeError('the new credentials are incomplete')
 
-    storeToken(credentials.uToken)
-    storeRefreshToken(credentials.refreshToken)
-    storeImUserSig(credentials.userSig)
-    storeImUserId(credentials.imUserId)
+    storeCredentials(credentials)
     this.loginChat(credentials.imUserId, credentials.userSig)
 
     logError('---------- 重新请求接口 ----------')

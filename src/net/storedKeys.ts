@@ -23,7 +23,22 @@ export function storeToken(token: string) {
   void KeyValueStore.setString('token', token)
   globalSettings.globalNotLoggedIn = !token.trim()
 }
-export const storeRefreshToken = (token: string) => void KeyValueStore.setString('refreshToken', token)
 export const storeUserId = (id: string) => KeyValueStore.setString('userId', id)
 export const storeImUserId = (id: string) => void KeyValueStore.setString('imUserId', id)
 export const storeImUserSig = (signature: string) => void KeyValueStore.setString('imUserSig', signature)
+
+/** What a session lives on, as sign-in and renewal give it. */
+export interface Credentials {
+  uToken: string
+  refreshToken: string
+  userSig: string
+  imUserId: string
+}
+
+/** What is missing is emptied. */
+export function storeCredentials(given: { [key in keyof Credentials]?: string | null }) {
+  storeToken(given.uToken ?? '')
+  void KeyValueStore.setString('refreshToken', given.refreshToken ?? '')
+  storeImUserId(given.imUserId ?? '')
+  storeImUserSig(given.userSig ?? '')
+}

@@ -5,7 +5,7 @@ import { globalSettings } from './globalSettings'
 import { HeaderInterceptor, LoginRedirectInterceptor, TokenRefreshInterceptor } from './interceptors'
 import { KeyValueStore } from './keyValueStore'
 import { overlay } from './overlay'
-import { storeImUserId, storeImUserSig, storeRefreshToken, storeToken, storeUserId } from './storedKeys'
+import { storeCredentials, storeUserId } from './storedKeys'
 
 export type TestBackend = Awaited<ReturnType<typeof startBackend>>
 
@@ -28,16 +28,14 @@ export function useBackend() {
     Object.assign(globalSettings, { apiBaseUrl: around.backend.url, isProduction: true, linkSecretKey: null })
     Object.assign(around, { logins: 0, chatLogins: [] })
     overlay.shown = null
-    storeCredentials('13800000000')
+    signInAs('13800000000')
   })
   afterAll(() => around.backend.close())
   return around
 }
 
-export function storeCredentials(user: string) {
-  storeToken(user && `token-${user}-0`)
-  storeRefreshToken(user && `refresh-${user}-0`)
-  void storeUserId('')
-  storeImUserId('')
-  storeImUserSig('')
+/** As after a sign-in of the user, or a sign-out for "". */
+export function signInAs(user: string) {
+  storeCredentials(user ? { uToken: `token-${user}-0`, refreshToken: `refresh-${user}-0` } : {})
+  void storeUserId(user)
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { apiPost } from './apiClient'
 import { overlay } from './overlay'
-import { readRefreshToken, readStoredImUserId, readToken, storeUserId } from './storedKeys'
-import { storeCredentials, useBackend } from './testBackend'
+import { readRefreshToken, readStoredImUserId, readToken } from './storedKeys'
+import { signInAs, useBackend } from './testBackend'
 
 const around = useBackend()
 const path = '/v2/coupon/order/page'
@@ -52,10 +52,7 @@ test.each([
 test('what one user asked is not sent again in another’s name', async () => {
   await around.backend.answer({ ...expired, delay: 100 })
   const call = apiPost(path)
-  setTimeout(() => {
-    storeCredentials('13900000000')
-    void storeUserId('13900000000')
-  }, 50)
+  setTimeout(() => signInAs('13900000000'), 50)
   await expect(call).rejects.toThrow('token 已过期')
   expect(await around.backend.requests(refresh)).toEqual([])
 })
@@ -64,7 +61,7 @@ test('a renewal that ends after a logout stores nothing', async () => {
   await around.backend.answer(expired)
   await around.backend.answer({ path: refresh, delay: 100 })
   const call = apiPost(path)
-  setTimeout(() => storeCredentials(''), 50)
+  setTimeout(() => signInAs(''), 50)
   await expect(call).rejects.toThrow('token 已过期')
   expect(readToken()).toBe('')
   expect(overlay.shown).toBeNull()

@@ -7,15 +7,7 @@ import { reportError } from '@/framework/reportError'
 import { isJsonMap } from '@/net/json'
 import { setCrashReportUser } from '@/net/log'
 import { hideLoading, showLoading, showToast } from '@/net/overlay'
-import {
-  getStoredUserId,
-  readStoredDeviceToken,
-  storeImUserId,
-  storeImUserSig,
-  storeRefreshToken,
-  storeToken,
-  storeUserId,
-} from '@/net/storedKeys'
+import { getStoredUserId, readStoredDeviceToken, storeCredentials, storeUserId } from '@/net/storedKeys'
 import { signIn } from '@/platform/signIn'
 import { weChat } from '@/platform/weChat'
 import { uploadDeviceToken, userSession } from '../session'
@@ -127,11 +119,8 @@ export class LoginController extends BaseController {
     showToast('登录成功')
     const former = getStoredUserId()
     if (former && former !== user.userId) userSession.forgetUser()
-    storeToken(user.uToken ?? '')
-    storeRefreshToken(user.refreshToken ?? '')
+    storeCredentials(user)
     void storeUserId(user.userId ?? '')
-    storeImUserId(user.imUserId ?? '')
-    storeImUserSig(user.userSig ?? '')
     void startChat(user.imUserId ?? '', user.userSig ?? '')
     emitLogin()
     setCrashReportUser(user.userId ?? '', user.nickName ?? '')

@@ -1,6 +1,6 @@
 import { now, paidSince } from '../dataChanged'
 import { QVLoadingStatus } from '../enums'
-import type { PageRoute } from '../navigation/pageStack'
+import type { PageRoute } from '../navigation/pageRoute'
 import { reportError } from '../reportError'
 
 /**

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { shell } from '@/platform/shell'
-import { PageStack, type RouteRow } from './pageStack'
+import { PageStack } from './pageStack'
+import type { RouteRow } from './routeTable'
 
 const page = async () => ({ default: {} })
 const rows: RouteRow[] = [

@@ -1,4 +1,5 @@
-import { pages, type PageRoute } from './pageStack'
+import type { PageRoute } from './pageRoute'
+import { pages } from './pageStack'
 
 const pathOf = (name: string) => name.split('?')[0]
 

@@ -1,5 +1,5 @@
 import { inject, provide, type InjectionKey } from 'vue'
-import type { PageRoute } from './pageStack'
+import type { PageRoute } from './pageRoute'
 
 const pageKey: InjectionKey<PageRoute> = Symbol('page')
 
