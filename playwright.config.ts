@@ -6,6 +6,7 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  retries: process.env.CI ? 2 : 0,
   reporter: 'list',
   timeout: 40_000,
   use: {

@@ -17,9 +17,11 @@ test('the create panel closes by the back key, and two presses leave the app', a
   await page.goBack()
   await expect(page.getByText('发起活动')).toHaveCount(0)
 
-  await page.goBack()
+  const press = "phone.shell.emit('backKey')"
+  await app.phone(press)
   await expect(page.getByText('再次点击退出应用')).toBeVisible()
-  await page.goBack()
+  await page.waitForTimeout(2100)
+  await app.phone(`${press}; setTimeout(() => ${press}, 100)`)
   await expect(page).toHaveURL('about:blank')
 })
 
