@@ -10,7 +10,7 @@ const run = (command, ...args) => {
 const changedAt = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
 
 if (changedAt('node_modules/.package-lock.json') < changedAt('package-lock.json')) {
-  if (!run('npm', 'ci', '--no-audit', '--no-fund')) process.exit(1)
+  if (!run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel', 'error')) process.exit(1)
 }
 
 if (process.argv.includes('--browser') && !findChromium() && !(await hasOwnChromium())) {
