@@ -21,6 +21,8 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // Markup from outside goes through HtmlContentView, which cleans it.
       'vue/no-v-html': 'error',
+      // A component may write the fields of the controller that its page hands over.
+      'vue/no-mutating-props': ['error', { shallowOnly: true }],
     },
   },
 )

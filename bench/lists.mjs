@@ -1,16 +1,24 @@
-import { phonePage } from './browser.mjs'
-import { signIn } from './session.mjs'
+import { median, phonePage } from './browser.mjs'
+import { signIn } from '../scripts/signIn.mjs'
 
 const scrollTime = 4000
 
+const runs = 3
+
 /** How many frames a long list drops while it scrolls from end to end, beside a short one. */
 export async function measureLists(browser, app) {
-  const long = await scrollThrough(browser, app, 10_000)
-  const short = await scrollThrough(browser, app, 100)
+  const long = []
+  const short = []
+  for (let run = 0; run < runs; run++) {
+    long.push(await scrollThrough(browser, app, 10_000))
+    short.push(await scrollThrough(browser, app, 100))
+  }
+  const dropped = (lists) => median(lists.map((list) => list.dropped))
+  const rows = Math.max(...long.map((list) => list.rows))
   return [
-    ['frames dropped in a list of 10,000', long.dropped, long.dropped <= short.dropped + 1],
-    ['the same of 100', short.dropped],
-    ['rows in the page, of 10,000', long.rows, long.rows < 50],
+    ['frames dropped in a list of 10,000', dropped(long), dropped(long) <= dropped(short) + 1],
+    ['the same of 100', dropped(short)],
+    ['rows in the page, of 10,000', rows, rows < 50],
   ]
 }
 

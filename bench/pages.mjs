@@ -1,5 +1,5 @@
 import { phonePage } from './browser.mjs'
-import { signIn } from './session.mjs'
+import { signIn } from '../scripts/signIn.mjs'
 
 const times = 200
 
@@ -15,12 +15,14 @@ export async function measurePages(browser, app) {
   const before = await state(page, devTools)
   await openAndClose(page, times)
   const after = await state(page, devTools)
+  const controllers = await countInHeap(devTools, 'MyCouponListController')
   await close()
 
   const growth = (after.heap - before.heap) / 1e6
   const left = (what) => after[what] - before[what]
   return [
     [`heap after ${times} pages`, `${growth.toFixed(2)} MB more`, growth <= 2],
+    ['controllers left behind', controllers, controllers === 0],
     ['listeners left behind', left('listeners'), left('listeners') <= 0],
     ['timers left behind', left('timers'), left('timers') <= 0],
     ['elements left behind', left('elements'), left('elements') <= 0],
@@ -54,6 +56,22 @@ async function state(page, devTools) {
     elements: metric('Nodes'),
     timers: await page.evaluate(() => window.timers.size),
   }
+}
+
+/** How many objects of a class are still in memory. */
+async function countInHeap(devTools, className) {
+  const chunks = []
+  devTools.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => chunks.push(chunk))
+  await devTools.send('HeapProfiler.takeHeapSnapshot', { reportProgress: false })
+  const { snapshot, nodes, strings } = JSON.parse(chunks.join(''))
+  const { node_fields: fields, node_types: types } = snapshot.meta
+  const [type, name] = [fields.indexOf('type'), fields.indexOf('name')]
+  const [object, wanted] = [types[0].indexOf('object'), strings.indexOf(className)]
+  let count = 0
+  for (let node = 0; node < nodes.length; node += fields.length) {
+    if (nodes[node + type] === object && nodes[node + name] === wanted) count++
+  }
+  return count
 }
 
 /** Runs in the page, before its own code. */

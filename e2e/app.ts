@@ -2,7 +2,7 @@ import type { AddressInfo } from 'node:net'
 import { test as base, expect, type Page } from '@playwright/test'
 import { preview } from 'vite'
 import type { ScriptedAnswer } from '../backend/server.ts'
-import { signIn } from '../bench/session.mjs'
+import { signIn } from '../scripts/signIn.mjs'
 
 interface ReceivedRequest {
   path: string

@@ -5,15 +5,10 @@ import { userSession } from './session'
 /** The chat service has seen the account on another phone. */
 export async function onKickedOffline() {
   userSession.logoutSession()
-  await showConfirmDialog('提示', {
+  const isRead = await showConfirmDialog('提示', {
     message: '你的账号已在别处登录，请重新登录',
     showCancel: false,
     barrierDismissible: false,
-    onConfirm: goToLoginFromKickDialog,
   })
-}
-
-async function goToLoginFromKickDialog() {
-  await pages.open('/login')
-  return true
+  if (isRead) void pages.open('/login')
 }

@@ -1,12 +1,13 @@
 import { reactive } from 'vue'
-import { logoutChat } from '@/chat/chatSession'
-import { emitLogout } from '@/framework/controllers/liveControllers'
+import { logoutChat, startChat } from '@/chat/chatSession'
+import { tellOfLogin, tellOfLogout } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { globalSettings } from '@/net/globalSettings'
 import { clearCache } from '@/net/responseCache'
-import { readRefreshToken, readToken, storeCredentials, storeUserId } from '@/net/storedKeys'
+import { getStoredUserId, readRefreshToken, readToken, storeCredentials, storeUserId } from '@/net/storedKeys'
+import { crash } from '@/platform/crash'
 import { UserInfo } from './userRecords'
 
 /** Who is signed in. */
@@ -15,6 +16,17 @@ export class UserSessionController {
 
   get isLoggedIn() {
     return !globalSettings.globalNotLoggedIn
+  }
+
+  /** Signs in with the server's answer, and tells every open page. */
+  start(user: UserInfo) {
+    const former = getStoredUserId()
+    if (former && former !== user.userId) this.forgetUser()
+    storeCredentials(user)
+    void storeUserId(user.userId ?? '')
+    void startChat(user.imUserId ?? '', user.userSig ?? '')
+    tellOfLogin()
+    crash.setUser(user.userId ?? '', user.nickName ?? '')
   }
 
   /** Signs out on this phone, whatever the network does, and leaves nothing of the user behind. */
@@ -27,7 +39,7 @@ export class UserSessionController {
   forgetUser() {
     clearCache()
     this.currentUser = UserInfo.make()
-    emitLogout()
+    tellOfLogout()
     pages.closeGuarded()
   }
 }

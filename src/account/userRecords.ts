@@ -1,5 +1,6 @@
 import {
   any,
+  id,
   lenient,
   list,
   listOrNone,
@@ -22,7 +23,7 @@ export const UserInfo = record({
   courseRole: truth,
   couponNumber: whole,
   createTime: text,
-  createUserId: text,
+  createUserId: id,
   createUserName: text,
   effect: text,
   /** "1" male, "2" female. */
@@ -30,7 +31,7 @@ export const UserInfo = record({
   genderName: text,
   groupName: text,
   hasDepartment: truth,
-  id: text,
+  id,
   intro: text,
   isAdmin: truth,
   /** 1: a phone number is bound; 0: none is bound yet. */
@@ -72,13 +73,13 @@ export const UserInfo = record({
   refreshToken: text,
   unionId: text,
   updateTime: text,
-  updateUserId: text,
+  updateUserId: id,
   updateUserName: text,
   userId: lenient(text),
   cardBalance: lenient(real),
   /** The chat service's signature of the user. */
   userSig: text,
-  imUserId: text,
+  imUserId: id,
   joinActivityNumber: lenient(whole),
   publishActivityNumber: lenient(whole),
 })

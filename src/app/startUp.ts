@@ -1,6 +1,6 @@
 import { onKickedOffline } from '@/account/kickedOffline'
+import { openLogin } from '@/account/openLogin'
 import { initChatSdk, loginChat } from '@/chat/chatSession'
-import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { chooseFirstLocale } from '@/framework/translations'
 import { ApiClientSettings } from '@/net/apiClient'
@@ -13,7 +13,7 @@ import {
   TokenRefreshInterceptor,
 } from '@/net/interceptors'
 import { KeyValueStore } from '@/net/keyValueStore'
-import { debugPrint, verboseLog } from '@/net/log'
+import { debugPrint } from '@/net/log'
 import { readToken } from '@/net/storedKeys'
 import { crash } from '@/platform/crash'
 import { shell } from '@/platform/shell'
@@ -38,9 +38,9 @@ export async function startServices() {
   await optional(startWeChat)
   globalSettings.globalNotLoggedIn = !readToken().trim()
   loadEnvironment()
-  void shell.setBarStyle({ statusBarColor: '#00000000' }).catch(reportError)
+  await optional(() => shell.setBarStyle({ statusBarColor: '#00000000', darkIcons: true }))
+  await optional(shell.fixTextSize)
   chooseFirstLocale()
-  verboseLog.on = !globalSettings.isProduction
   ApiClientSettings.interceptors = [
     new HeaderInterceptor(),
     new LoginRedirectInterceptor(openLogin),
@@ -49,11 +49,6 @@ export async function startServices() {
   ]
   await optional(() => initChatSdk(onKickedOffline))
   debugPrint('All services started...')
-}
-
-function openLogin() {
-  const isOpen = pages.routes.some(({ path }) => path === '/login')
-  if (!isOpen) void pages.open('/login', { arguments: { loginType: 'back' } })
 }
 
 /** The highest refresh rate at the resolution that the screen already has. */

@@ -11,7 +11,7 @@ import {
   storeImUserId,
   storeImUserSig,
 } from '@/net/storedKeys'
-import { chat, type ChatReport } from '@/platform/chat'
+import { chat, type ChatEvent, type ChatReport } from '@/platform/chat'
 import { device } from '@/platform/device'
 import type { Lifecycle } from '@/platform/shell'
 
@@ -35,10 +35,16 @@ export async function initChatSdk(onKickedOffline = handleKickedOffline) {
   if (!(await setUp)) setUp = undefined
 }
 
+let stopListening = () => {}
+
 async function startSdk() {
   await device.packageInfo()
+  // The listeners of an earlier set-up, which must have failed, hear nothing more.
+  stopListening()
+  const stops = [chat.onEvent((event) => onChatEvent[event]()), chat.onReport(onChatKitCallback)]
+  stopListening = () => stops.forEach((stop) => stop())
   const appId = Number(globalSettings.chatAppId || NaN)
-  if (!Number.isInteger(appId) || !(await chat.setUp(chatListener, onChatKitCallback, appId))) {
+  if (!Number.isInteger(appId) || !(await chat.setUp(appId))) {
     logVerbose('The chat service did not start: set IMAppID in the environment file.')
     return false
   }
@@ -46,15 +52,15 @@ async function startSdk() {
   return true
 }
 
-const chatListener = {
-  onConnecting: () => logVerbose('即时通信服务连接中'),
-  onConnected: () => logVerbose('即时通信服务连接成功'),
-  onConnectionFailed: () => logError('即时通信服务连接失败'),
-  onKickedOffline() {
+const onChatEvent: Record<ChatEvent, () => void> = {
+  connecting: () => logVerbose('即时通信服务连接中'),
+  connected: () => logVerbose('即时通信服务连接成功'),
+  connectionFailed: () => logError('即时通信服务连接失败'),
+  kickedOffline() {
     logVerbose('您的账号已在其它终端登录')
     handleKickedOffline()
   },
-  onSignatureExpired: () => void refreshChatSignature(),
+  signatureExpired: () => void refreshChatSignature(),
 }
 
 function onChatKitCallback({ kind, code, text, suggestion }: ChatReport) {
@@ -71,9 +77,13 @@ export function startChat(userId: string, signature: string) {
   return loginChat(userId, signature)
 }
 
+/** Nobody waits for it; the app works without chat. */
 export async function loginChat(userId: string, signature: string) {
   isLoggingIn = true
-  const { code, desc } = await chat.login(userId, signature).finally(() => (isLoggingIn = false))
+  const answer = await chat.login(userId, signature).catch(reportError)
+  isLoggingIn = false
+  if (!answer) return
+  const { code, desc } = answer
   debugPrint(`IM登录结果：${code}`)
   if (code === 0) refreshes = 0
   if (!signatureExpired.includes(code)) return

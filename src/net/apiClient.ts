@@ -1,5 +1,6 @@
 import { network } from '@/platform/network'
-import { ApiFailure, apiErrorFor, apiErrors, isApiError, reportApiError } from './apiErrors'
+import { ApiFailure, apiErrors, reportApiError } from './apiErrors'
+import { isOnline } from './connectivity'
 import { globalSettings } from './globalSettings'
 import type { Interceptor } from './httpClient'
 import { isJsonMap } from './json'
@@ -7,7 +8,6 @@ import { logError } from './log'
 import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './responseCache'
 import { getStoredUserId } from './storedKeys'
-import { isOnline } from './values'
 
 export const ApiClientSettings = { interceptors: [] as Interceptor[] }
 
@@ -25,7 +25,7 @@ async function load() {
     return makeHttpClient(ApiClientSettings.interceptors)
   } catch {
     client = undefined
-    throw apiErrors[1003]
+    throw new ApiFailure(apiErrors.connection)
   }
 }
 
@@ -33,7 +33,6 @@ interface CallOptions {
   showLoading?: boolean
   /** true: answered from the cache alone; false: sent, and the answer kept for the next time. */
   cacheMode?: boolean
-  cacheKey?: string
   signal?: AbortSignal
   /** Sent in place of the stored token, for an account that isn't signed in yet or no longer. */
   uToken?: string
@@ -44,6 +43,8 @@ interface GetOptions extends CallOptions {
 }
 interface PostOptions extends CallOptions {
   data?: unknown
+  /** The path, unless one path has several answers to keep. */
+  cacheKey?: string
   /** Gives the whole answer body, whatever its code. */
   raw?: boolean
 }
@@ -72,21 +73,16 @@ async function requestEntry(method: 'get' | 'post', path: string, options: GetOp
       writeCache(JSON.stringify(data), options.cacheKey ?? path)
     return data
   }
+  const failure = new ApiFailure({ code, message })
   const isSessionOver = (code === 401 || code === 407) && !options.uToken
-  const silent = isSessionOver || options.quiet
-  if (typeof message === 'string' && message) {
-    if (!silent) showToast(message)
-    throw new ApiFailure(code, message)
-  }
-  const unknown = apiErrors[9999].message
-  if (!silent) showErrorToast(unknown)
-  throw new ApiFailure(code, unknown)
+  if (!isSessionOver && !options.quiet) (message ? showToast : showErrorToast)(failure.reason)
+  throw failure
 }
 
 /** Sends one request and gives the body of its HTTP 200 answer. */
 async function requestRunner(method: 'get' | 'post', path: string, options: GetOptions & PostOptions) {
   try {
-    if (!isOnline(await network.connections())) throw apiErrors[1000]
+    if (!isOnline(await network.connections())) throw new ApiFailure(apiErrors.offline)
     const client = await ApiClient.instance
     const answer = await client.request({
       method,
@@ -98,13 +94,12 @@ async function requestRunner(method: 'get' | 'post', path: string, options: GetO
       quiet: options.quiet,
       headers: options.uToken ? { uToken: options.uToken } : {},
     })
-    if (answer.status !== 200) throw { code: answer.status, message: answer.statusText }
-    if (!isJsonMap(answer.data)) throw apiErrors[1001]
+    if (answer.status !== 200) throw new ApiFailure({ code: answer.status, message: answer.statusText })
+    if (!isJsonMap(answer.data)) throw new ApiFailure(apiErrors.unreadable)
     return answer.data
   } catch (error) {
-    const { code, message } = isApiError(error) ? error : apiErrorFor(error)
-    if (code === 1007) logError(`取消请求接口： ${path}`)
-    const failure = reportApiError(code, message)
+    const failure = reportApiError(error)
+    if (failure.code === apiErrors.cancelled.code) logError(`取消请求接口： ${path}`)
     if (!options.quiet && options.signal?.reason !== overtaken) showErrorToast(failure.reason)
     throw failure
   }

@@ -6,44 +6,38 @@ export interface ApiError {
   message: string
 }
 
-const messages: Record<number, string> = {
-  1000: '网络异常，请检查你的网络！',
-  1001: '数据解析错误！',
-  1002: '网络异常，请检查你的网络！',
-  1003: '网络异常，请检查你的网络！',
-  1004: '连接超时！',
-  1005: '请求超时！',
-  1006: '响应超时！',
-  1007: '取消请求',
-  9999: '未知异常',
+/** What can go wrong before an answer can be judged by its body. */
+export const apiErrors = {
+  offline: { code: 1000, message: '网络异常，请检查你的网络！' },
+  unreadable: { code: 1001, message: '数据解析错误！' },
+  socket: { code: 1002, message: '网络异常，请检查你的网络！' },
+  connection: { code: 1003, message: '网络异常，请检查你的网络！' },
+  connectTimeout: { code: 1004, message: '连接超时！' },
+  sendTimeout: { code: 1005, message: '请求超时！' },
+  receiveTimeout: { code: 1006, message: '响应超时！' },
+  cancelled: { code: 1007, message: '取消请求' },
+  unknown: { code: 9999, message: '未知异常' },
+} satisfies Record<string, ApiError>
+
+/** A browser doesn't tell the phases of a request apart, so each of its timeouts is one of the answer. */
+const byTransportCode: Record<string, ApiError> = {
+  ETIMEDOUT: apiErrors.receiveTimeout,
+  ECONNABORTED: apiErrors.receiveTimeout,
+  ERR_NETWORK: apiErrors.connection,
+  ERR_CANCELED: apiErrors.cancelled,
 }
-
-export const apiErrors: Record<number, ApiError> = Object.fromEntries(
-  Object.entries(messages).map(([code, message]) => [code, { code: Number(code), message }]),
-)
-
-/** The browser doesn't tell the phases of a request apart, so every timeout is one of the answer. */
-const codes: Record<string, number> = {
-  ETIMEDOUT: 1006,
-  ECONNABORTED: 1006,
-  ERR_NETWORK: 1003,
-  ERR_CANCELED: 1007,
-}
-
-/** The row of the error table for what went wrong while a request was on its way. */
-export const apiErrorFor = (error: unknown): ApiError =>
-  apiErrors[codes[(error as AxiosError | null)?.code ?? ''] ?? 9999]
-
-export const isApiError = (error: unknown): error is ApiError =>
-  typeof (error as ApiError | null)?.code === 'number'
 
 /** A failed call. The user has already seen why, so a caller need not show it again. */
 export class ApiFailure extends Error {
-  constructor(
-    readonly code: unknown,
-    readonly reason: string,
-  ) {
+  readonly code: unknown
+  /** The message without the words before it. */
+  readonly reason: string
+
+  constructor({ code, message }: { code: unknown; message: unknown }) {
+    const reason = typeof message === 'string' && message ? message : apiErrors.unknown.message
     super(`Error occurred: ${reason}`)
+    this.code = code
+    this.reason = reason
   }
 
   override toString() {
@@ -52,8 +46,10 @@ export class ApiFailure extends Error {
 }
 
 /** Logs why a request got no answer that could be read, in words for the user. */
-export function reportApiError(code: number, message: string): ApiFailure {
-  const reason = message || apiErrors[9999].message
-  logError(`接口请求异常： code: ${code}, message: ${reason}`)
-  return new ApiFailure(code, reason)
+export function reportApiError(error: unknown): ApiFailure {
+  const transportCode = (error as AxiosError | null)?.code ?? ''
+  const failure =
+    error instanceof ApiFailure ? error : new ApiFailure(byTransportCode[transportCode] ?? apiErrors.unknown)
+  logError(`接口请求异常： code: ${failure.code}, message: ${failure.reason}`)
+  return failure
 }

@@ -17,9 +17,3 @@ export const globalSettings = shallowReactive({
   /** The key of the last link or lesson sign-in, which goes out with every request. */
   linkSecretKey: null as string | null,
 })
-
-/** The app's version as the server knows it; read once, because it can't change during a run. */
-export function appVersionText() {
-  return (versionText ??= globalSettings.packageInfo?.version ?? '')
-}
-let versionText: string | undefined

@@ -5,7 +5,6 @@ import axios, {
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { phoneHttp } from '@/platform/http'
-import { appVersionText } from './globalSettings'
 import { decodeJson } from './json'
 
 declare module 'axios' {
@@ -28,14 +27,12 @@ const timeouts = { connect: 15_000, receive: 30_000, send: 10_000 }
 
 /** Bodies go out as the JSON texts that they are given as. Every HTTP status is an answer. */
 export function makeHttpClient(interceptors: Interceptor[]): AxiosInstance {
-  const appVersion = appVersionText()
   const client = axios.create({
     timeout: timeouts.receive,
     headers: {
       Accept: 'application/json,*/*',
       'Content-Type': 'application/json',
       platform: 'android',
-      ...(appVersion && { appVersion }),
     },
     validateStatus: () => true,
     transformRequest: (body) => body,

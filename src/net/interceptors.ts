@@ -18,6 +18,7 @@ const identity = () =>
   withValues({
     uToken: readToken(),
     deviceId: globalSettings.deviceId,
+    appVersion: globalSettings.packageInfo?.version,
     cityCode: readLastCity()?.cityCode,
   })
 

@@ -1,4 +1,3 @@
-import { crash } from '@/platform/crash'
 import { globalSettings } from './globalSettings'
 
 const tag = 'CCL'
@@ -6,16 +5,11 @@ const pieceLength = 128
 const ruler = (mark: string) => ` ${'— '.repeat(16)}${mark}${' —'.repeat(16)}`
 
 /** For the developers: silent in production. */
-export const logError = (text: string) => {
-  if (!globalSettings.isProduction) printLog(tag, ' e ', text)
+const logAt = (level: string) => (text: string) => {
+  if (!globalSettings.isProduction) printLog(tag, level, text)
 }
-
-export const verboseLog = { on: true }
-
-/** Like `logError`, and silent while the verbose log is switched off. */
-export const logVerbose = (text: string) => {
-  if (!globalSettings.isProduction && verboseLog.on) printLog(tag, ' v ', text)
-}
+export const logError = logAt(' e ')
+export const logVerbose = logAt(' v ')
 
 const waiting: string[] = []
 
@@ -38,5 +32,3 @@ export function printLog(tag: string, level: string, text: string) {
   }
   debugPrint(`${tag}${level}${ruler('ed')}`)
 }
-
-export const setCrashReportUser = (id: string, nickName: string) => crash.setUser(id, nickName)

@@ -3,8 +3,6 @@ import { shallowReactive } from 'vue'
 export interface Overlay {
   kind: 'loading' | 'toast' | 'error'
   text: string
-  /** Light texts on a dark box, as against the app's own colours on none. */
-  dark: boolean
   /** Keeps touches from the page below. */
   blocks: boolean
   indicatorColor: string
@@ -30,7 +28,7 @@ export const showLoading = (text: string | null = '加载中...', mask: Mask = '
   showLoadingText(text, mask)
 
 export const showLoadingText = (text: string | null = null, mask: Mask = 'none', indicatorColor = accent) =>
-  show({ kind: 'loading', text: text ?? '', dark: !!text, blocks: mask === 'clear', indicatorColor })
+  show({ kind: 'loading', text: text ?? '', blocks: mask === 'clear', indicatorColor })
 
 /** Ends the loading indicator; a toast that has taken its place stays. */
 export function hideLoading() {
@@ -38,7 +36,7 @@ export function hideLoading() {
 }
 
 export const showToast = (text: string) =>
-  show({ kind: 'toast', text, dark: true, blocks: false, indicatorColor: accent }, toastDuration)
+  show({ kind: 'toast', text, blocks: false, indicatorColor: accent }, toastDuration)
 
 export const showErrorToast = (text: string) =>
-  show({ kind: 'error', text, dark: true, blocks: false, indicatorColor: accent }, toastDuration)
+  show({ kind: 'error', text, blocks: false, indicatorColor: accent }, toastDuration)

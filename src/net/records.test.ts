@@ -109,6 +109,8 @@ test('a record is written back as it was read', () => {
   const order = Order.fromJson({ ...json, level: 'gold', unknown: 1 })
   expect(order.level).toBe('gold')
   expect(Order.toJson(order)).toEqual(json)
+  expect(JSON.parse(JSON.stringify([order]))).toEqual([json])
+  expect(JSON.stringify(Coupon.fromJson({ price: '10.0' }))).toBe('{"title":null,"price":10,"labels":null}')
 })
 
 test('a record is empty, or has what it is made with, and is written with every key', () => {

@@ -1,3 +1,4 @@
+import { privateLine } from '@/platform/crash'
 import { decodeJson, isJsonMap, sentNumber, type JsonMap } from './json'
 import { debugPrint } from './log'
 
@@ -26,7 +27,7 @@ export type RecordOf<R> = R extends RecordType<infer F> ? Values<F> : never
 export interface RecordType<F> extends ValueRule<Values<F>> {
   fromJson(json: unknown): Values<F>
   toJson(record: Values<F>): JsonMap
-  /** A record with the given fields; every other one is empty. */
+  /** A record with the given fields, as `{ ...old, changed }`; every other one is empty. */
   make(fields?: Partial<Values<F>>): Values<F>
 }
 
@@ -143,12 +144,20 @@ export const lenientList = <T>(item: ValueRule<T>): Rule<T[] | null> => ({
 export function record<F extends Fields>(fields: F): RecordType<F> {
   const entries = Object.entries(fields) as [keyof F & string, Rule<unknown>][]
 
-  const fromJson = (json: unknown) => {
-    if (!isJsonMap(json)) return fail('record')
-    return Object.fromEntries(
-      entries.map(([key, rule]) => [key, readField(key, rule, json[key])]),
-    ) as Values<F>
+  /** In a body, or anywhere else in JSON, a record is what its writer makes of it; not so a copy by spreading. */
+  const prototype = {
+    toJSON(this: Values<F>) {
+      return toJson(this)
+    },
   }
+  const build = (field: (key: string, rule: Rule<unknown>) => unknown): Values<F> =>
+    Object.assign(
+      Object.create(prototype),
+      Object.fromEntries(entries.map(([key, rule]) => [key, field(key, rule)])),
+    )
+
+  const fromJson = (json: unknown) =>
+    isJsonMap(json) ? build((key, rule) => readField(key, rule, json[key])) : fail('record')
   const toJson = (record: Values<F>) =>
     Object.fromEntries(
       entries.flatMap(([key, rule]) => (rule.readOnly ? [] : [[key, rule.write(record[key])]])),
@@ -158,8 +167,7 @@ export function record<F extends Fields>(fields: F): RecordType<F> {
     name: 'record',
     fromJson,
     toJson,
-    make: (given = {}) =>
-      Object.fromEntries(entries.map(([key, rule]) => [key, given[key] ?? rule.read(null)])) as Values<F>,
+    make: (given = {}) => build((key, rule) => given[key] ?? rule.read(null)),
     accept: (json) => (isJsonMap(json) ? fromJson(json) : undefined),
     convert: (text) => fromJson(decodeJson(text)),
     read: (json) => (json == null ? null : fromJson(json)),
@@ -199,7 +207,7 @@ export function asListT<T>(wanted: ValueRule<T>, json: unknown): T[] | null {
     .map((item) => {
       const read = asT(wanted, item)
       if (read !== null) return read
-      debugPrint(`dirty data found: ${JSON.stringify(item)}`)
+      debugPrint(privateLine + JSON.stringify(item))
       throw new TypeError('asListT Parse Error')
     })
 }

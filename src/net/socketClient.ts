@@ -1,6 +1,6 @@
 import { network, type Socket } from '@/platform/network'
 import { enumeration, type MemberOf } from './enumeration'
-import { appVersionText, globalSettings } from './globalSettings'
+import { globalSettings } from './globalSettings'
 import { withValues } from './headers'
 import { decodeJson, isJsonMap, type JsonMap } from './json'
 import { readToken } from './storedKeys'
@@ -45,7 +45,7 @@ export class SocketClient {
     this.channel?.close()
     const headers = withValues({
       platform: 'android',
-      appVersion: appVersionText(),
+      appVersion: globalSettings.packageInfo?.version,
       secretKey: globalSettings.linkSecretKey,
       uToken: readToken(),
     })

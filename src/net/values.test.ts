@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { pagedData } from './pages'
 import { text } from './records'
-import { formatDate, isOnline, parseDouble, parseIntOrNull } from './values'
+import { isOnline } from './connectivity'
+import { formatDate, parseDouble, parseIntOrNull } from './values'
 
 test('dates are written in local time', () => {
   const date = new Date(2024, 2, 5, 14, 7)

@@ -1,6 +1,3 @@
-import { network, type Connection } from '@/platform/network'
-import { permissions } from '@/platform/permissions'
-
 const weekdays = '日一二三四五六'
 
 /** Writes a date with a pattern of yyyy, MM, dd, HH, mm, ss and EEE, the short weekday. */
@@ -38,11 +35,3 @@ export const matchesId =
   <I>(id: I) =>
   (item: { id: I }) =>
     item.id === id
-
-export const isOnline = (connections: Connection[]) => connections.some((connection) => connection !== 'none')
-
-/** Tells whether the phone is online after each change of its connections, for the whole run. */
-export const watchConnectivity = (handler: (online: boolean) => void) =>
-  void network.onConnections((connections) => handler(isOnline(connections)))
-
-export const openLocationSettings = () => permissions.openLocationSettings()

@@ -8,13 +8,8 @@ export interface ChatAnswer<T = unknown> {
   data?: T
 }
 
-export interface ChatListener {
-  onConnecting(): void
-  onConnected(): void
-  onConnectionFailed(): void
-  onKickedOffline(): void
-  onSignatureExpired(): void
-}
+const events = ['connecting', 'connected', 'connectionFailed', 'kickedOffline', 'signatureExpired'] as const
+export type ChatEvent = (typeof events)[number]
 
 export interface ChatReport {
   kind: 'information' | 'apiError' | 'other'
@@ -31,7 +26,7 @@ export interface ChatTheme {
 
 interface Chat {
   setUp(appId: number): Promise<boolean>
-  onEvent(handler: (event: keyof ChatListener) => void): () => void
+  onEvent(handler: (event: ChatEvent) => void): () => void
   onReport(handler: (report: ChatReport) => void): () => void
   setTheme(theme: ChatTheme): Promise<void>
   login(userId: string, signature: string): Promise<ChatAnswer>
@@ -43,46 +38,16 @@ interface Chat {
   reportBackground(unreadCount: number): Promise<void>
 }
 
-const service = onPhone ? phoneService<Chat>('Chat') : browserChat()
-
-let stopListening = () => {}
-
 /** The chat service (Tencent Cloud Chat). */
-export const chat = {
-  /** The listeners of an earlier set-up, which can have failed, hear nothing more. */
-  setUp(listener: ChatListener, onReport: (report: ChatReport) => void, appId: number) {
-    stopListening()
-    const stops = [service.onEvent((event) => listener[event]()), service.onReport(onReport)]
-    stopListening = () => stops.forEach((stop) => stop())
-    return service.setUp(appId)
-  },
-  setTheme: (theme: ChatTheme) => service.setTheme(theme),
-  login: (userId: string, signature: string) => service.login(userId, signature),
-  logout: () => service.logout(),
-  getLoggedInUser: () => service.getLoggedInUser(),
-  getTotalUnreadCount: () => service.getTotalUnreadCount(),
-  reportForeground: () => service.reportForeground(),
-  reportBackground: (unreadCount: number) => service.reportBackground(unreadCount),
-}
+export const chat: Chat = onPhone ? phoneService<Chat>('Chat') : browserChat()
 
 function browserChat(): Chat {
   const { state: phone, answer, on, emit } = standIn('chat', { user: '', unreadCount: 0 })
-  const events: Record<string, keyof ChatListener> = {
-    connecting: 'onConnecting',
-    connected: 'onConnected',
-    connectionFailed: 'onConnectionFailed',
-    kickedOffline: 'onKickedOffline',
-    signatureExpired: 'onSignatureExpired',
-  }
+  on('kickedOffline', () => (phone.user = ''))
   return {
     setUp: () => answer('setUp', true),
     onEvent(handler) {
-      const stops = Object.entries(events).map(([event, name]) =>
-        on(event, () => {
-          if (name === 'onKickedOffline') phone.user = ''
-          handler(name)
-        }),
-      )
+      const stops = events.map((event) => on(event, () => handler(event)))
       return () => stops.forEach((stop) => stop())
     },
     onReport: (handler) => on('report', handler),

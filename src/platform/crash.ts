@@ -49,9 +49,12 @@ export const crash = {
   setUser: (id: string, username: string) => reporter.setUser({ id, username }),
 }
 
-/** Queries can hold tokens, and a line on unreadable data holds people's names, phone numbers and orders. */
+/** Begins a line on data that can't be read, which holds people's names, phone numbers and orders. */
+export const privateLine = 'dirty data found: '
+
+/** Queries can hold tokens. */
 export function withoutSecrets(breadcrumb: Breadcrumb): Breadcrumb | null {
-  if (breadcrumb.message?.startsWith('dirty data found: ')) return null
+  if (breadcrumb.message?.startsWith(privateLine)) return null
   const data = { ...breadcrumb.data }
   for (const key of ['url', 'from', 'to']) {
     if (typeof data[key] === 'string') data[key] = data[key].split('?')[0]

@@ -1,6 +1,7 @@
 import { App } from '@capacitor/app'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { StatusBar, Style } from '@capacitor/status-bar'
+import { TextZoom } from '@capacitor/text-zoom'
 import { onPhone, phoneService, stopper } from './phone'
 import { standIn } from './standIn'
 
@@ -31,19 +32,21 @@ interface Display {
 
 interface Shell extends Display {
   setBarStyle(style: BarStyle): Promise<void>
+  /** Keeps the texts at the design's size, whatever font size the phone has. */
+  fixTextSize(): Promise<void>
   insets(): Insets
   onLifecycle(handler: (state: Lifecycle) => void): () => void
   onBackKey(handler: () => void): () => void
   exit(): Promise<void>
 }
 
-const window = onPhone ? phoneWindow() : browserWindow()
+const service = onPhone ? phoneWindow() : browserWindow()
 
 let splashHolds = 0
 
 /** The window around the pages: first frame, screen, system bars, the app's life. */
 export const shell = {
-  ...window,
+  ...service,
   holdSplash() {
     splashHolds++
   },
@@ -71,6 +74,7 @@ function browserWindow(): Shell {
     setDisplayMode: async (mode) => void (state.displayMode = mode),
     setOrientations: async () => {},
     setBarStyle: async () => {},
+    fixTextSize: async () => {},
     insets: () => state.insets,
     onLifecycle: (handler) => on('lifecycle', handler),
     onBackKey(handler) {
@@ -105,6 +109,8 @@ function takeOverBackButton(pressed: () => void) {
 
 function phoneWindow(): Shell {
   const display = phoneService<Display>('Display')
+  /** Older web views know of display cutouts only, not of the status bar that lies over them. */
+  let statusBarHeight = 0
   return {
     displayModes: () => display.displayModes(),
     activeDisplayMode: () => display.activeDisplayMode(),
@@ -113,8 +119,13 @@ function phoneWindow(): Shell {
     async setBarStyle({ statusBarColor, darkIcons }) {
       if (statusBarColor) await StatusBar.setBackgroundColor({ color: statusBarColor })
       if (darkIcons !== undefined) await StatusBar.setStyle({ style: darkIcons ? Style.Light : Style.Dark })
+      statusBarHeight = (await StatusBar.getInfo()).height
     },
-    insets: safeArea,
+    fixTextSize: () => TextZoom.set({ value: 1 }),
+    insets() {
+      const { top, bottom } = safeArea()
+      return { top: Math.max(top, statusBarHeight), bottom }
+    },
     onLifecycle: (handler) =>
       stopper(App.addListener('appStateChange', ({ isActive }) => handler(isActive ? 'resumed' : 'paused'))),
     onBackKey: (handler) => stopper(App.addListener('backButton', () => handler())),

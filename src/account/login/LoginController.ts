@@ -1,18 +1,16 @@
-import { startChat } from '@/chat/chatSession'
 import { BaseController } from '@/framework/controllers/BaseController'
-import { emitLogin } from '@/framework/controllers/liveControllers'
 import { SMSCodeType, ThirdPlatform } from '@/framework/enums'
 import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { isJsonMap } from '@/net/json'
-import { setCrashReportUser } from '@/net/log'
 import { hideLoading, showLoading, showToast } from '@/net/overlay'
-import { getStoredUserId, readStoredDeviceToken, storeCredentials, storeUserId } from '@/net/storedKeys'
+import { readStoredDeviceToken } from '@/net/storedKeys'
 import { signIn } from '@/platform/signIn'
 import { weChat } from '@/platform/weChat'
+import { requestSmsCode } from '../phone/smsCodes'
 import { uploadDeviceToken, userSession } from '../session'
 import { UserInfo } from '../userRecords'
-import { appleLogin, mobileCodeLogin, qqLogin, requestSmsCode, wxLogin } from './loginRequests'
+import { appleLogin, mobileCodeLogin, qqLogin, wxLogin } from './loginRequests'
 import { exchangeWeChatCode, fetchQqUserInfo } from './platformAccounts'
 
 const weChatState = 'vornel_app_wechat'
@@ -117,13 +115,7 @@ export class LoginController extends BaseController {
     const user = answer.isBindMobile === 0 ? await this.bindPhone(answer) : answer
     if (!user) return
     showToast('登录成功')
-    const former = getStoredUserId()
-    if (former && former !== user.userId) userSession.forgetUser()
-    storeCredentials(user)
-    void storeUserId(user.userId ?? '')
-    void startChat(user.imUserId ?? '', user.userSig ?? '')
-    emitLogin()
-    setCrashReportUser(user.userId ?? '', user.nickName ?? '')
+    userSession.start(user)
     this.leaveAfterLogin()
     void uploadDeviceToken(readStoredDeviceToken())
   }
@@ -145,7 +137,7 @@ export class LoginController extends BaseController {
 }
 
 /** The user whom a platform knows; none when it can't be asked. */
-async function askPlatform<T>(user: Promise<T | null>) {
+async function askPlatform<T>(user: Promise<T>) {
   showLoading(null)
   try {
     return await user

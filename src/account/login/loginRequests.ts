@@ -1,27 +1,11 @@
-import { SMSCodeType } from '@/framework/enums'
 import { apiPost } from '@/net/apiClient'
 import { UserInfo } from '../userRecords'
-
-export interface SmsCodeRequest {
-  mobile: string
-  /** What the code is for: the value of an `SMSCodeType`. */
-  type: string
-}
-
-export const requestSmsCode = (mobile: string) =>
-  apiPost('/v2/user/sendValidateCode', {
-    data: { mobile, type: SMSCodeType.login.value } satisfies SmsCodeRequest,
-  })
-
-interface MobileCodeLoginRequest extends SmsCodeRequest {
-  code: string
-}
 
 const signIn = (path: string, data: object) =>
   apiPost(path, { data, showLoading: true }).then(UserInfo.fromJson)
 
-export const mobileCodeLogin = ({ mobile, code, type }: MobileCodeLoginRequest) =>
-  signIn('/v2/user/mobileCode/login', { mobile, code, type })
+export const mobileCodeLogin = (request: { mobile: string; code: string; type: string }) =>
+  signIn('/v2/user/mobileCode/login', request)
 
 export interface PlatformUser {
   openId: string

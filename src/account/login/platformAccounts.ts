@@ -1,66 +1,75 @@
 import { buildSettings } from '@/net/buildSettings'
-import { decodeJson, isJsonMap, type JsonMap } from '@/net/json'
+import { decodeJson } from '@/net/json'
+import { any, record, required, text } from '@/net/records'
 import type { QqAnswer } from '@/platform/signIn'
 import type { PlatformUser } from './loginRequests'
 
 /** Requests to the platforms carry nothing of the app: no headers, no base address. */
-async function getJson(address: string, params: Record<string, string>): Promise<JsonMap> {
+async function getJson(address: string, params: Record<string, string>) {
   const { plainHttpClient } = await import('@/net/httpClient')
   const { data } = await plainHttpClient().get<string>(address, { params })
-  const json = decodeJson(data)
-  return isJsonMap(json) ? json : {}
+  return decodeJson(data)
 }
 
-const isText = (value: unknown): value is string => typeof value === 'string'
+const WeChatAccess = record({ access_token: required(text), openid: required(text) })
+const WeChatUser = record({
+  openid: required(text),
+  unionid: required(text),
+  nickname: required(text),
+  headimgurl: required(text),
+  sex: any,
+})
 
-/** The WeChat user behind an authorization code; null when WeChat doesn't tell all that a sign-in needs. */
-export async function exchangeWeChatCode(code: string): Promise<(PlatformUser & { unionId: string }) | null> {
+/** The WeChat user behind an authorization code. Fails when WeChat doesn't tell all that a sign-in needs. */
+export async function exchangeWeChatCode(code: string): Promise<PlatformUser & { unionId: string }> {
   const { weChatApiUrl, weChatAppId, weChatAppSecret } = buildSettings
   const access = await getJson(`${weChatApiUrl}/sns/oauth2/access_token`, {
     appid: weChatAppId,
     secret: weChatAppSecret,
     code,
     grant_type: 'authorization_code',
-  })
-  if (!isText(access.access_token) || !isText(access.openid)) return null
-  const { openid, unionid, nickname, headimgurl, sex } = await getJson(`${weChatApiUrl}/sns/userinfo`, {
-    access_token: access.access_token,
-    openid: access.openid,
-  })
-  if (!isText(openid) || !isText(unionid) || !isText(nickname) || !isText(headimgurl)) return null
+  }).then(WeChatAccess.fromJson)
+  const user = await getJson(`${weChatApiUrl}/sns/userinfo`, access).then(WeChatUser.fromJson)
   return {
-    openId: openid,
-    unionId: unionid,
-    nickName: nickname,
-    avatarUrl: headimgurl,
-    gender: String(sex ?? ''),
+    openId: user.openid,
+    unionId: user.unionid,
+    nickName: user.nickname,
+    avatarUrl: user.headimgurl,
+    gender: String(user.sex ?? ''),
   }
 }
 
-const qqAvatars = [
-  'figureurl_qq',
-  'figureurl_qq_2',
-  'figureurl_qq_1',
-  'figureurl_2',
-  'figureurl_1',
-  'figureurl',
-]
+const QqUser = record({
+  nickname: required(text),
+  gender: text,
+  figureurl_qq: text,
+  figureurl_qq_2: text,
+  figureurl_qq_1: text,
+  figureurl_2: text,
+  figureurl_1: text,
+  figureurl: text,
+})
 
-/** The QQ user behind a sign-in answer; null when it failed, has expired or lacks something. */
-export async function fetchQqUserInfo(answer: QqAnswer): Promise<PlatformUser | null> {
+/** The QQ user behind a sign-in answer. Fails when that has failed, has expired or lacks something. */
+export async function fetchQqUserInfo(answer: QqAnswer): Promise<PlatformUser> {
   const isExpired = Date.now() - answer.create_at >= answer.expires_in * 1000
-  if (answer.ret !== 0 || isExpired || !answer.openid) return null
+  if (answer.ret !== 0 || isExpired) throw new Error('the QQ sign-in has failed or expired')
   const user = await getJson(`${buildSettings.qqApiUrl}/user/get_user_info`, {
     access_token: answer.access_token,
     oauth_consumer_key: buildSettings.qqAppId,
     openid: answer.openid,
-  })
-  const avatarUrl = qqAvatars.map((key) => user[key]).find(isText)
-  if (!isText(user.nickname) || !avatarUrl) return null
+  }).then(QqUser.fromJson)
   return {
-    openId: answer.openid,
+    openId: required(text).read(answer.openid),
     nickName: user.nickname,
-    avatarUrl,
+    avatarUrl: required(text).read(
+      user.figureurl_qq ??
+        user.figureurl_qq_2 ??
+        user.figureurl_qq_1 ??
+        user.figureurl_2 ??
+        user.figureurl_1 ??
+        user.figureurl,
+    ),
     gender: user.gender === '男' ? '1' : '2',
   }
 }

@@ -2,9 +2,7 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { SMSCodeType } from '@/framework/enums'
 import { apiPost } from '@/net/apiClient'
 import { showToast } from '@/net/overlay'
-import type { SmsCodeRequest } from '../login/loginRequests'
-
-const requestBindCode = (data: SmsCodeRequest) => apiPost('/v2/user/sendValidateCodeV2', { data })
+import { requestBindCode } from './smsCodes'
 
 const requestChangePhone = (mobile: string, authCode: string) =>
   apiPost('/v2/user/changePhone', { data: { mobile, authCode }, showLoading: true })
@@ -15,12 +13,11 @@ const requestBindPhone = (mobile: string, authCode: string, uToken: string) =>
 
 /** Binds a phone number to the account or changes the bound one. */
 export class BindPhoneController extends BaseController {
-  isChange = false
   mobile = ''
   code = ''
 
-  override onInit() {
-    this.isChange = this.page.text('isChange') === '1'
+  get isChange() {
+    return this.page.text('isChange') === '1'
   }
 
   private hasMobile() {
@@ -32,7 +29,7 @@ export class BindPhoneController extends BaseController {
   async sendCode(): Promise<boolean> {
     if (!this.hasMobile()) return false
     const type = this.isChange ? SMSCodeType.changeMobile : SMSCodeType.bindMobile
-    await requestBindCode({ mobile: this.mobile, type: type.value })
+    await requestBindCode(this.mobile, type)
     showToast('发送成功')
     return true
   }

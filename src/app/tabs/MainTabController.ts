@@ -11,7 +11,7 @@ export class MainTabController extends BaseController {
   private stopListening = () => {}
 
   override onInit() {
-    this.stopListening = shell.onLifecycle((state) => void onAppLifecycleForChat(state))
+    this.stopListening = shell.onLifecycle((state) => onAppLifecycleForChat(state).catch(reportError))
   }
 
   override onClose() {

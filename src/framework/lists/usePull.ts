@@ -1,4 +1,5 @@
 import { onMounted, onUnmounted, type Ref } from 'vue'
+import { closeKeyboard } from '../closeKeyboard'
 
 interface Pull {
   /** How far the list has been pulled past its top. */
@@ -45,6 +46,7 @@ export function usePull(scroller: Ref<HTMLElement | null>, { onPull, onRelease }
 
   const touchStart = (event: TouchEvent) => begin(event.touches[0], event)
   const touchMove = (event: TouchEvent) => {
+    closeKeyboard()
     if (move(event.touches[0]) && event.cancelable) event.preventDefault()
   }
 

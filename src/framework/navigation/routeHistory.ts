@@ -12,7 +12,4 @@ export const findHistoryRoutesByPath = (path: string) =>
   routeHistory().filter((route) => routeNameMatches(route, path))
 
 /** Takes every page of the path from the stack, so that a new one will be the only one. */
-export async function removeRouteFromHistory(name: string) {
-  findHistoryRoutesByPath(name).forEach((route) => route.close())
-  await new Promise((resolve) => setTimeout(resolve, 100))
-}
+export const removeRouteFromHistory = (name: string) => pages.remove(findHistoryRoutesByPath(name))

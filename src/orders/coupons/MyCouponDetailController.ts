@@ -15,8 +15,11 @@ export class MyCouponDetailController extends BaseController {
   /** The page doesn't wait for the code, and shows without it when there is none to be had. */
   protected override async load() {
     const orderNo = this.page.text('orderNo')
-    const code = fetchWriteOffCode(orderNo).catch(reportError)
+    this.loadCode(orderNo).catch(reportError)
     this.order = await fetchCouponOrder(orderNo)
-    void code.then((code) => code && (this.code = code))
+  }
+
+  private async loadCode(orderNo: string) {
+    this.code = await fetchWriteOffCode(orderNo)
   }
 }

@@ -1,0 +1,7 @@
+import { network, type Connection } from '@/platform/network'
+
+export const isOnline = (connections: Connection[]) => connections.some((connection) => connection !== 'none')
+
+/** Tells whether the phone is online after each change of its connections, for the whole run. */
+export const watchConnectivity = (handler: (online: boolean) => void) =>
+  void network.onConnections((connections) => handler(isOnline(connections)))
