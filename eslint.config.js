@@ -3,6 +3,19 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import { configs, parser } from 'typescript-eslint'
 
+/** Whoever stands in a later folder may use the earlier ones, never the other way round. */
+const layers = ['platform', 'net', 'framework']
+const upwards = layers.map((layer, height) => ({
+  files: [`src/${layer}/**`],
+  ignores: ['**/*.test.ts', 'src/net/testBackend.ts'],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      { patterns: [{ regex: `^@/(?!(${layers.slice(0, height + 1).join('|')})/)` }] },
+    ],
+  },
+}))
+
 export default defineConfig(
   globalIgnores(['dist', 'android', 'test-results']),
   configs.recommended,
@@ -25,4 +38,5 @@ export default defineConfig(
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
     },
   },
+  upwards,
 )

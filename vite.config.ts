@@ -47,7 +47,7 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     rolldownOptions: {
       output: {
-        // Class names stand in event keys and log lines.
+        // Error reports and heap snapshots of a release name the classes.
         keepNames: true,
       },
     },

@@ -19,6 +19,15 @@ const routes: Routes = {
   ...platformRoutes,
 }
 
+/** A request as `GET /_test/requests` tells it. */
+export interface ReceivedRequest {
+  method: string
+  path: string
+  query: Record<string, string>
+  headers: Record<string, string>
+  body: Record<string, unknown>
+}
+
 /** What a test has set for the next calls of a path, or of every path. */
 export interface ScriptedAnswer {
   path: string
@@ -136,10 +145,7 @@ export async function startBackend() {
     reset: () => test('POST', 'reset'),
     answer: (answer: ScriptedAnswer) => test('POST', 'answer', answer),
     push: (message: object) => test('POST', 'push', message),
-    requests: (
-      path = '',
-    ): Promise<{ method: string; query: never; headers: Record<string, string>; body: never }[]> =>
-      test('GET', `requests?path=${path}`),
+    requests: (path = ''): Promise<ReceivedRequest[]> => test('GET', `requests?path=${path}`),
     close: () => {
       server.closeAllConnections()
       server.close()

@@ -1,14 +1,8 @@
 import type { AddressInfo } from 'node:net'
 import { test as base, expect, type Page } from '@playwright/test'
 import { preview } from 'vite'
-import type { ScriptedAnswer } from '../backend/server.ts'
+import type { ReceivedRequest, ScriptedAnswer } from '../backend/server.ts'
 import { signIn } from '../scripts/signIn.mjs'
-
-interface ReceivedRequest {
-  path: string
-  headers: Record<string, string>
-  body: Record<string, unknown>
-}
 
 /** The running app, as a person and a test's script see it. */
 export class App {

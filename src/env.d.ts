@@ -1,4 +1,3 @@
-/// <reference types="vite/client" />
 /// <reference types="unplugin-icons/types/vue" />
 
 /** The values of the files in env/, by the name of their environment. */

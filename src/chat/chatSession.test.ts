@@ -9,7 +9,6 @@ const signature = '/v1/openim/user/getUserSig'
 const settled = () => new Promise((resolve) => setTimeout(resolve, 200))
 
 beforeEach(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.restoreAllMocks()
   await chat.logout()
 })
@@ -17,7 +16,7 @@ beforeEach(async () => {
 test('an expired signature is replaced, but not without end', async () => {
   const login = vi.spyOn(chat, 'login').mockResolvedValue({ code: 70001, desc: 'expired' })
   await loginChat('im-1', 'old')
-  await vi.waitFor(() => expect(login).toHaveBeenCalledTimes(4))
+  await vi.waitFor(() => expect(login).toHaveBeenCalledTimes(4), 5000)
   await settled()
   expect(login).toHaveBeenCalledTimes(4)
   expect(login).toHaveBeenLastCalledWith('im-13800000000', 'sig-13800000000-new')

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { decodeJson } from './json'
 import {
   amount,
@@ -18,8 +18,6 @@ import {
   truth,
   whole,
 } from './records'
-
-vi.spyOn(console, 'log').mockImplementation(() => {})
 
 test('decoding keeps every digit', () => {
   expect(decodeJson('[5, 5.0, 12.50, 1780000000000000123, 0.1, -3]')).toEqual([

@@ -17,6 +17,7 @@ export function useBackend() {
   beforeAll(async () => {
     around.backend = await startBackend()
     await KeyValueStore.open()
+    await import('./httpClient')
     ApiClientSettings.interceptors = [
       new HeaderInterceptor(),
       new LoginRedirectInterceptor(openLogin),

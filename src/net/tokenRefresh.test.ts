@@ -25,9 +25,7 @@ test('three expired answers are renewed in turn, each with what the one before h
   await around.backend.answer({ ...expired, times: 3 })
   const pages = await Promise.all([1, 2, 3].map((currentPage) => apiPost(path, { data: { currentPage } })))
   expect(pages).toMatchObject([{ currPage: 1 }, { currPage: 2 }, { currPage: 3 }])
-  const sent = (await around.backend.requests(refresh)).map(
-    ({ body }) => (body as { refreshToken: string }).refreshToken,
-  )
+  const sent = (await around.backend.requests(refresh)).map(({ body }) => body.refreshToken)
   expect(new Set(sent).size).toBe(3)
   expect(sent[0]).toBe('refresh-13800000000-0')
 })

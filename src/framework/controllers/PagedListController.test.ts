@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { QVScrollViewState as State } from '../enums'
 import { PagedListController } from './PagedListController'
 
@@ -32,7 +32,6 @@ const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 let list: List
 beforeEach(() => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   list = new List()
 })
 
