@@ -12,7 +12,8 @@ test.afterAll(() => server.close())
 test('answers outlive a restart in SQLite, and a logout takes them away', async ({ page }) => {
   const address = server.resolvedUrls!.local[0]
   const run = (line: string) =>
-    page.evaluate(`import('/src/net/responseCache.ts').then(async (cache) => { ${line} })`)
+    page.evaluate(`Promise.all([import('/src/net/responseCache.ts'), import('/src/net/keyValueStore.ts')])
+      .then(async ([cache, { KeyValueStore }]) => { await KeyValueStore.open(); ${line} })`)
   const read = "return cache.readCache('/a')"
 
   await page.goto(`${address}env/`)
@@ -22,7 +23,8 @@ test('answers outlive a restart in SQLite, and a logout takes them away', async 
 
   await page.reload()
   await expect.poll(() => run(read)).toEqual({ price: '5.0' })
-  await run('cache.clearCache(); await new Promise((done) => setTimeout(done, 500))')
+  // The app may end before the table is empty.
+  await run('cache.clearCache()')
   await page.reload()
   expect(await run(read)).toBeNull()
 })

@@ -27,7 +27,7 @@ test('a guest signs in on the way to the coupons, stays signed in and leaves not
 
   await page.reload()
   await page.getByRole('button', { name: '我的', exact: true }).click()
-  await page.getByRole('button', { name: '退出' }).click()
+  await page.getByRole('button', { name: '退出' }).dblclick()
   await page.getByRole('alertdialog').getByRole('button', { name: '退出' }).click()
   await expect(page.getByRole('button', { name: '登录/注册' })).toBeVisible()
   const stored = await page.evaluate(() => JSON.stringify(localStorage))
@@ -36,12 +36,18 @@ test('a guest signs in on the way to the coupons, stays signed in and leaves not
 
 test('a wrong code is told and can be tried again', async ({ app, page }) => {
   await app.open('/login')
-  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  const mobile = app.top.getByPlaceholder('请输入手机号')
+  await mobile.fill('1380000')
+  await mobile.press('Home')
+  await mobile.press('ArrowRight')
+  await mobile.pressSequentially('a3b9c')
+  await expect(mobile).toHaveValue('139380000')
+  await mobile.fill('13800000000')
   await app.top.getByPlaceholder('请输入验证码').fill('000000')
   await app.top.getByRole('checkbox').click()
   await app.top.getByRole('button', { name: '登录/注册' }).click()
   await expect(page.getByText('验证码错误')).toBeVisible()
-  await expect(app.top.getByPlaceholder('请输入手机号')).toHaveValue('13800000000')
+  await expect(mobile).toHaveValue('13800000000')
 })
 
 test('a new WeChat user binds a phone number before the sign-in counts', async ({ app, page }) => {

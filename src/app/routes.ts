@@ -7,11 +7,11 @@ const comingPage = () => import('./ComingPage.vue')
 
 /** Every screen of the app by its path, which links and the server's data use as well. */
 export const appRoutes: RouteRow[] = [
-  { path: '/', page: rootTabPage },
+  { path: '/', page: rootTabPage, single: true },
   { path: '/map', page: comingPage },
   { path: '/splashAdvertising', page: comingPage, transition: 'none' },
-  { path: '/login', page: () => import('@/account/login/LoginPage.vue') },
-  { path: '/tab', page: rootTabPage },
+  { path: '/login', page: () => import('@/account/login/LoginPage.vue'), single: true },
+  { path: '/tab', page: rootTabPage, single: true },
   { path: '/merchantAuth', page: comingPage },
   { path: '/bindPhone', page: () => import('@/account/phone/BindPhonePage.vue') },
   { path: '/course', page: comingPage },

@@ -65,10 +65,14 @@ export class LoginRedirectInterceptor implements Interceptor {
   }
 }
 
-/** Renews an expired token and repeats the request. Answers pass one at a time, in the order of their arrival. */
+/**
+ * Renews an expired token and repeats the request: for one answer at a time, in the order of their arrival. Other
+ * answers pass at once.
+ */
 export class TokenRefreshInterceptor implements Interceptor {
   private queue: Promise<unknown> = Promise.resolve()
   private client?: AxiosInstance
+  private lastFailure = -Infinity
 
   constructor(
     private readonly openLogin: () => void,
@@ -76,13 +80,16 @@ export class TokenRefreshInterceptor implements Interceptor {
   ) {}
 
   onAnswer(answer: AxiosResponse) {
-    const turn = this.queue.then(() => this.renewed(answer))
+    if (codeOf(answer) !== 407 || !isOwnHost(answer.config)) return answer
+    const arrival = performance.now()
+    const turn = this.queue.then(() => this.renewed(answer, arrival))
     this.queue = turn.catch(() => {})
     return turn
   }
 
-  private async renewed(answer: AxiosResponse) {
-    if (codeOf(answer) !== 407 || !isOwnHost(answer.config)) return answer
+  private async renewed(answer: AxiosResponse, arrival: number) {
+    // Whoever has waited through a renewal that failed need not wait for another.
+    if (codeOf(answer) !== 407 || arrival < this.lastFailure) return answer
     logVerbose('---------- 自动刷新Token ----------')
     const refreshToken = readRefreshToken()
     const credentials = await this.refreshCredentials()
@@ -116,6 +123,7 @@ export class TokenRefreshInterceptor implements Interceptor {
       return isJsonMap(data) ? data : null
     } catch {
       logError('---------- 刷新Token失败！----------')
+      this.lastFailure = performance.now()
       return null
     }
   }

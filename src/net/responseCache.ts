@@ -1,26 +1,35 @@
 import { cacheDatabase } from './cache/cacheDatabase'
 import { decodeJson, isJsonMap } from './json'
+import { KeyValueStore } from './keyValueStore'
 import { debugPrint } from './log'
 
 /** What this run has read or written, by key. */
 const values = new Map<string, string>()
 let loading: Promise<void> | undefined
-/** Counts the clearings: rows that were on their way before one are not taken. */
-let clearings = 0
+
+/** Stands in the store from a clearing until the table is empty, however the run ends. */
+const clearingKey = 'cacheToBeCleared'
 
 /** Reads the rows once; a load that fails is tried again by the next read. */
 function loadAll() {
-  const before = clearings
-  return (loading ??= cacheDatabase
-    .allRows()
+  const load = (loading ??= emptyIfAsked()
+    .then(cacheDatabase.allRows)
     .then((rows) => {
-      const wanted = before === clearings ? rows.filter(({ key }) => !values.has(key)) : []
+      // A clearing since then has the last word.
+      const wanted = loading === load ? rows.filter(({ key }) => !values.has(key)) : []
       wanted.forEach(({ key, value }) => values.set(key, value))
     })
     .catch((error) => {
-      loading = undefined
+      if (loading === load) loading = undefined
       throw error
     }))
+  return load
+}
+
+async function emptyIfAsked() {
+  if (!KeyValueStore.getString(clearingKey)) return
+  await cacheDatabase.clear()
+  void KeyValueStore.setString(clearingKey, '')
 }
 
 /** Keeps the JSON text of an answer for the next time; nobody waits for it. */
@@ -51,7 +60,7 @@ export async function readCachedEnvelope(key: string): Promise<unknown> {
 /** Forgets everything, in memory and on disk. */
 export function clearCache() {
   values.clear()
-  clearings++
-  loading = Promise.resolve()
-  cacheDatabase.clear().catch((error) => debugPrint(`clearCacheErr:${error}`))
+  loading = undefined
+  void KeyValueStore.setString(clearingKey, 'yes')
+  emptyIfAsked().catch((error) => debugPrint(`clearCacheErr:${error}`))
 }

@@ -1,8 +1,20 @@
+import { apiErrors, ApiFailure } from '@/net/apiErrors'
 import { apiPost } from '@/net/apiClient'
+import { showErrorToast } from '@/net/overlay'
 import { UserInfo } from '../userRecords'
 
-const signIn = (path: string, data: object) =>
-  apiPost(path, { data, showLoading: true }).then(UserInfo.fromJson)
+/** An answer that can't be read, or names no token, is a failure that the user is told of. */
+async function signIn(path: string, data: object) {
+  const answer = await apiPost(path, { data, showLoading: true })
+  try {
+    const user = UserInfo.fromJson(answer)
+    if (user.uToken) return user
+  } catch (error) {
+    console.error(error)
+  }
+  showErrorToast(apiErrors.unreadable.message)
+  throw new ApiFailure(apiErrors.unreadable)
+}
 
 export const mobileCodeLogin = (request: { mobile: string; code: string; type: string }) =>
   signIn('/v2/user/mobileCode/login', request)

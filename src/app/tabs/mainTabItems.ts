@@ -6,40 +6,42 @@ import ChatLine from '~icons/ri/chat-3-line'
 import ChatFill from '~icons/ri/chat-3-fill'
 import UserLine from '~icons/ri/user-3-line'
 import UserFill from '~icons/ri/user-3-fill'
-import { defineAsyncComponent, type Component } from 'vue'
+import type { Component } from 'vue'
 import ComingTabPage from './ComingTabPage.vue'
 
 export interface TabItem {
   title: string
   icon: Component
   selectedIcon: Component
-  page: Component
+  page: () => Promise<{ default: Component }>
 }
+
+const comingTab = async () => ({ default: ComingTabPage })
 
 export const mainTabItems: TabItem[] = [
   {
     title: '首页',
     icon: HomeLine,
     selectedIcon: HomeFill,
-    page: ComingTabPage,
+    page: comingTab,
   },
   {
     title: '社区生活',
     icon: CommunityLine,
     selectedIcon: CommunityFill,
-    page: ComingTabPage,
+    page: comingTab,
   },
   {
     title: '消息',
     icon: ChatLine,
     selectedIcon: ChatFill,
-    page: ComingTabPage,
+    page: comingTab,
   },
   {
     title: '我的',
     icon: UserLine,
     selectedIcon: UserFill,
-    page: defineAsyncComponent(() => import('@/account/mine/MineTabPage.vue')),
+    page: () => import('@/account/mine/MineTabPage.vue'),
   },
 ]
 

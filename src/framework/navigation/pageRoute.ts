@@ -58,6 +58,10 @@ export class PageRoute {
     return this.stack.routes.includes(this)
   }
 
+  get isOnTop() {
+    return this.stack.routes.at(-1) === this
+  }
+
   /** Everything the route was opened with, whether as arguments or in its name. */
   get input(): JsonMap {
     return { ...this.parameters, ...(isJsonMap(this.view.arguments) ? this.view.arguments : {}) }
@@ -70,7 +74,7 @@ export class PageRoute {
 
   /** Whether the route is what would be opened again, as by a double tap. */
   isFor(name: string, input: unknown) {
-    return this.name === name && JSON.stringify(this.view.arguments) === JSON.stringify(input)
+    return this.name === name && JSON.stringify(this.view.arguments ?? {}) === JSON.stringify(input ?? {})
   }
 
   /** Does nothing once the route has gone, like everything here. */

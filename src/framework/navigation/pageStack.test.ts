@@ -7,7 +7,7 @@ const page = async () => ({ default: {} })
 const rows: RouteRow[] = [
   { path: '/', page },
   { path: '/tab', page },
-  { path: '/login', page },
+  { path: '/login', page: async () => ({ default: {} }), single: true },
   { path: '/myOrder', page, guarded: true },
   { path: '/detail', page },
   { path: '/chat/group/manage', page },
@@ -62,6 +62,8 @@ test.each([
 test('a guarded page waits behind the login, with all its input', () => {
   isLoggedIn = false
   void pages.open('/myOrder', { parameters: { type: 1 }, arguments: { a: 1 } })
+  void pages.open('/myOrder', { parameters: { type: 1 }, arguments: { a: 1 } })
+  void pages.open('/detail')
   void pages.open('/myOrder', { parameters: { type: 1 }, arguments: { a: 1 } })
   expect(names()).toEqual(['/tab', '/login'])
   expect(pages.current!.input).toEqual({ route: '/myOrder?type=1', arguments: { a: 1 } })

@@ -73,20 +73,18 @@ export class PageStack {
     const row = findRow(this.rows, target.name)
     if (!row) return Promise.resolve(undefined)
     const redirect = this.guard(row, target)
-    if (redirect) return this.redirect(redirect, replaced)
+    if (redirect) return this.put(redirect.name, redirect, replaced)
 
-    const { page: load, guarded } = row
+    const { page: load, guarded, single } = row
+    const open = single && this.routes.find(({ view }) => view.load === load)
+    if (open) {
+      open.view.arguments = target.arguments
+      this.backUntil((route) => route === open)
+      return Promise.resolve(undefined)
+    }
     const transition = this.routes.length ? (row.transition ?? 'slide') : 'none'
     return this.push(new PageRoute(this, { ...target, kind: 'page', transition, load, guarded }), replaced)
       .result
-  }
-
-  private redirect(target: Target, replaced?: PageRoute) {
-    const { current } = this
-    if (replaced || current?.name !== target.name) return this.put(target.name, target, replaced)
-    // The page is there already; it leads on to what was asked for last.
-    current.view.arguments = target.arguments
-    return Promise.resolve(undefined)
   }
 
   /** Takes routes from the stack. Only the topmost is seen to go. */

@@ -9,6 +9,8 @@ export interface RouteRow {
   /** Only for signed-in users. */
   guarded?: boolean
   transition?: Transition
+  /** Never stands on the stack twice: the open one comes forward with what it is opened with. */
+  single?: boolean
 }
 
 /** The row of the longest beginning of the path that is one; "/" is a row, so every name leads somewhere. */
