@@ -15,6 +15,8 @@ export async function measurePages(browser, app) {
   const before = await state(page, devTools)
   await openAndClose(page, times)
   const after = await state(page, devTools)
+  await page.evaluate(() => phone.links.emit('link', 'vorneluser://page/myCouponList'))
+  await page.waitForSelector('.page article')
   const controllers = await countInHeap(devTools, 'MyCouponListController')
   await close()
 
@@ -22,7 +24,7 @@ export async function measurePages(browser, app) {
   const left = (what) => after[what] - before[what]
   return [
     [`heap after ${times} pages`, `${growth.toFixed(2)} MB more`, growth <= 2],
-    ['controllers left behind', controllers, controllers === 0],
+    ['controllers with one page open', controllers, controllers === 1],
     ['listeners left behind', left('listeners'), left('listeners') <= 0],
     ['timers left behind', left('timers'), left('timers') <= 0],
     ['elements left behind', left('elements'), left('elements') <= 0],

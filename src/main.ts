@@ -33,7 +33,7 @@ function runApp() {
   app.config.errorHandler = reportError
   app.mount('#app')
   // What nobody sees waits until the first screen is there.
-  requestAnimationFrame(() => setTimeout(listenToPhone))
+  requestIdleCallback(listenToPhone, { timeout: 1000 })
 }
 
 function listenToPhone() {
