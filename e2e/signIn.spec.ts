@@ -66,6 +66,19 @@ test('a new WeChat user binds a phone number before the sign-in counts', async (
   expect(headers.utoken).toMatch(/^token-wx/)
 })
 
+test('a binding that gives no session back is no sign-in', async ({ app, page }) => {
+  await app.answer({ path: '/v2/user/app/bindPhone', body: { code: 200, data: { nickName: '邻居' } } })
+  await app.open('/login')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: 'QQ 登录' }).click()
+  await expect(app.top.getByText('绑定手机号')).toBeVisible()
+  await app.top.getByPlaceholder('请输入手机号').fill('13900000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('button', { name: '立即绑定' }).click()
+  await expect(page.getByText('数据解析错误！')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: 'QQ 登录' })).toBeVisible()
+})
+
 test('an expired token is renewed without anybody noticing', async ({ app }) => {
   await app.signIn()
   await app.answer({ path: '/v2/coupon/order/page', body: { code: 407, message: 'token 已过期' } })

@@ -35,8 +35,7 @@ export function hideLoading() {
   if (overlay.shown?.kind === 'loading') show(null)
 }
 
-export const showToast = (text: string) =>
-  show({ kind: 'toast', text, blocks: false, indicatorColor: accent }, toastDuration)
-
-export const showErrorToast = (text: string) =>
-  show({ kind: 'error', text, blocks: false, indicatorColor: accent }, toastDuration)
+const toast = (kind: 'toast' | 'error') => (text: string) =>
+  show({ kind, text, blocks: false, indicatorColor: accent }, toastDuration)
+export const showToast = toast('toast')
+export const showErrorToast = toast('error')

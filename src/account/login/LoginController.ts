@@ -9,8 +9,8 @@ import { signIn } from '@/platform/signIn'
 import { weChat } from '@/platform/weChat'
 import { requestSmsCode } from '../phone/smsCodes'
 import { uploadDeviceToken, userSession } from '../session'
-import { UserInfo } from '../userRecords'
-import { appleLogin, mobileCodeLogin, qqLogin, wxLogin } from './loginRequests'
+import type { UserInfo } from '../userRecords'
+import { appleLogin, mobileCodeLogin, qqLogin, readAccount, wxLogin } from './loginRequests'
 import { exchangeWeChatCode, fetchQqUserInfo } from './platformAccounts'
 
 const weChatState = 'vornel_app_wechat'
@@ -123,7 +123,7 @@ export class LoginController extends BaseController {
   private async bindPhone(user: UserInfo): Promise<UserInfo | null> {
     const result = await pages.open('/bindPhone', { arguments: { uToken: user.uToken ?? '' } })
     if (!isJsonMap(result) || !result.isBinded) return null
-    return result.resp ? UserInfo.fromJson(result.resp) : user
+    return result.resp ? readAccount(result.resp) : user
   }
 
   private leaveAfterLogin() {

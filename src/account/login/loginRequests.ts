@@ -3,9 +3,8 @@ import { apiPost } from '@/net/apiClient'
 import { showErrorToast } from '@/net/overlay'
 import { UserInfo } from '../userRecords'
 
-/** An answer that can't be read, or names no token, is a failure that the user is told of. */
-async function signIn(path: string, data: object) {
-  const answer = await apiPost(path, { data, showLoading: true })
+/** The account to sign in. An answer that can't be read, or names no token, is a failure that the user is told of. */
+export function readAccount(answer: unknown): UserInfo {
   try {
     const user = UserInfo.fromJson(answer)
     if (user.uToken) return user
@@ -15,6 +14,8 @@ async function signIn(path: string, data: object) {
   showErrorToast(apiErrors.unreadable.message)
   throw new ApiFailure(apiErrors.unreadable)
 }
+
+const signIn = (path: string, data: object) => apiPost(path, { data, showLoading: true }).then(readAccount)
 
 export const mobileCodeLogin = (request: { mobile: string; code: string; type: string }) =>
   signIn('/v2/user/mobileCode/login', request)
