@@ -73,6 +73,7 @@ export default defineConfig({
         test: {
           name: 'views',
           include: ['src/**/*.view.test.ts'],
+          setupFiles: 'src/style.css',
           browser: {
             enabled: true,
             headless: true,

@@ -1,6 +1,5 @@
 import { createApp, type VNode } from 'vue'
 import { onTestFinished } from 'vitest'
-import '@/style.css'
 
 /**
  * Puts views on an empty page for the time of a test: `show(() => h(ShakeView))`.
