@@ -69,6 +69,7 @@ export const CouponBizType = valuedEnumeration('CouponBizType', {
   scenic: '2',
   restaurant: '5',
 })
+export type CouponBizType = MemberOf<typeof CouponBizType>
 export const DeliveryType = valuedEnumeration('DeliveryType', {
   pickup: { label: '自提', value: 0 },
   express: { label: '快递', value: 1 },

@@ -1,0 +1,58 @@
+import { reactive } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { CouponBizType } from '@/framework/enums'
+import { useBackend } from '@/net/testBackend'
+import { CouponPicker } from './CouponPicker'
+
+const usablePath = '/v2/coupon/order/system/waitUseList'
+const computePath = '/v2/coupon/order/system/compute'
+
+const around = useBackend()
+const onChange = vi.fn()
+let picker: CouponPicker
+beforeEach(() => {
+  onChange.mockClear()
+  picker = reactive(new CouponPicker(CouponBizType.activity, onChange)) as CouponPicker
+})
+
+test('a coupon takes off what the server says, but never more than the total', async () => {
+  await picker.setProducts(['7'], 18)
+  expect(picker.maxReduction).toBe(25)
+  const [twenty, ten] = picker.usableCoupons
+
+  await picker.select(ten)
+  expect(onChange).toHaveBeenLastCalledWith(ten, 10.5)
+  await picker.select(twenty)
+  expect(onChange).toHaveBeenLastCalledWith(twenty, 18)
+
+  const { body } = (await around.backend.requests(computePath)).at(-1)!
+  expect(body).toEqual({ products: { 1: ['7'] }, totalPrice: 18, couponOrderNums: [twenty.orderNo] })
+})
+
+test('another purchase drops the choice at once, and answers to the old one', async () => {
+  await picker.setProducts(['7'], 50)
+  await around.backend.answer({ path: computePath, delay: 100 })
+  const late = picker.select(picker.usableCoupons[0])
+  const next = picker.setProducts(['7'], 100)
+  expect(picker.selected).toBeNull()
+  expect(onChange).toHaveBeenLastCalledWith(null, 0)
+
+  await Promise.all([late, next])
+  expect([picker.selected, picker.reduction]).toEqual([null, 0])
+})
+
+test.each([
+  ['a refusal', { status: 500 }],
+  ['an unreadable answer', { body: { code: 200, data: [] } }],
+])('%s leaves no coupon chosen, but all on offer', async (_what, answer) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await picker.setProducts(['7'], 50)
+  await picker.select(picker.usableCoupons[0])
+  await around.backend.answer({ path: computePath, ...answer })
+  await picker.select(picker.usableCoupons[1])
+  expect([picker.selected, picker.reduction, picker.usableCoupons.length]).toEqual([null, 0, 6])
+  expect(onChange).toHaveBeenLastCalledWith(null, 0)
+  await around.backend.answer({ path: usablePath, ...answer })
+  await picker.setProducts(['7'], 60)
+  expect(picker.usableCoupons).toHaveLength(6)
+})

@@ -1,0 +1,44 @@
+import { h, reactive } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { CouponBizType } from '@/framework/enums'
+import { pages } from '@/framework/navigation/pageStack'
+import PageStackView from '@/framework/navigation/PageStackView.vue'
+import { show } from '@/framework/views/viewBench'
+import { CouponDefinition, CouponOrder } from '../couponRecords'
+import { CouponPicker } from './CouponPicker'
+import CouponPickerRow from './CouponPickerRow.vue'
+
+const coupon = (couponTitle: string, reducePrice: number) =>
+  CouponOrder.make({ couponTitle, coupon: CouponDefinition.make({ reducePrice }) })
+
+function showRow(fields: Partial<CouponPicker>) {
+  const picker = reactive(Object.assign(new CouponPicker(CouponBizType.scenic), fields)) as CouponPicker
+  picker.select = vi.fn()
+  pages.show(() => h(CouponPickerRow, { picker }))
+  show(() => h(PageStackView))
+  return picker
+}
+
+const usableCoupons = [coupon('代金券', 5), coupon('体验券', 8)]
+test.each([
+  [{ maxReduction: 30 }, '暂无可用优惠券'],
+  [{ usableCoupons, maxReduction: '20.0' }, '未选择优惠券  最高20元可用'],
+  [{ usableCoupons }, '未选择优惠券'],
+  [{ usableCoupons, selected: usableCoupons[0], reduction: 2.5 }, '-￥2.5'],
+])('%o reads "%s"', async (fields, text) => {
+  showRow(fields)
+  await expect
+    .element(page.getByRole('button').last())
+    .toHaveTextContent(text, { normalizeWhitespace: false })
+})
+
+test('the sheet starts from the chosen coupon and gives the ticked one', async () => {
+  const picker = showRow({ usableCoupons, selected: usableCoupons[0] })
+  await page.getByRole('button').last().click()
+  await expect.element(page.getByRole('radio', { name: '代金券' })).toBeChecked()
+  await page.getByRole('radio', { name: '体验券' }).click()
+  await page.getByText('确定').click()
+  expect(picker.select).toHaveBeenCalledWith(usableCoupons[1])
+  await expect.element(page.getByRole('radio').first()).not.toBeInTheDocument()
+})
