@@ -1,7 +1,19 @@
 import { onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
+export type PermissionKind =
+  'notification' | 'camera' | 'microphone' | 'photos' | 'storage' | 'location' | 'locationWhenInUse'
+
+/** What is only "denied" can still be asked for. */
+export type PermissionStatus =
+  'denied' | 'granted' | 'restricted' | 'limited' | 'permanentlyDenied' | 'provisional'
+
 interface Permissions {
+  status(kind: PermissionKind): Promise<PermissionStatus>
+  /** Asks the user where that is possible; gives the status afterwards. */
+  request(kind: PermissionKind): Promise<PermissionStatus>
+  /** The app's own page in the phone's settings. */
+  openAppSettings(): Promise<void>
   openLocationSettings(): Promise<void>
 }
 
@@ -9,10 +21,48 @@ export const permissions: Permissions = onPhone
   ? phoneService<Permissions>('Permissions')
   : browserPermissions()
 
+/** `phone.permissions.camera = 'denied'` sets a status; without that it is the browser's own. */
 function browserPermissions(): Permissions {
-  const { answer } = standIn('permissions', {})
+  const { state, answer } = standIn<{ [kind in PermissionKind]?: PermissionStatus }>('permissions', {})
+  const status = async (kind: PermissionKind) => state[kind] ?? statusInBrowser(kind)
+  const opens = (page: string) => () => console.info(`permissions: the ${page} settings open`)
   return {
-    openLocationSettings: () =>
-      answer('openLocationSettings', () => console.info('permissions: the location settings open')),
+    status,
+    request: (kind) =>
+      answer('request', async () => {
+        if (!state[kind]) await askInBrowser(kind).catch(() => {})
+        return status(kind)
+      }),
+    openAppSettings: () => answer('openAppSettings', opens('app')),
+    openLocationSettings: () => answer('openLocationSettings', opens('location')),
+  }
+}
+
+const browserNames: { [kind in PermissionKind]?: PermissionName } = {
+  notification: 'notifications',
+  camera: 'camera',
+  microphone: 'microphone',
+  location: 'geolocation',
+  locationWhenInUse: 'geolocation',
+}
+
+async function statusInBrowser(kind: PermissionKind): Promise<PermissionStatus> {
+  const name = browserNames[kind]
+  if (!name || !globalThis.navigator?.permissions) return 'granted'
+  const { state } = await navigator.permissions.query({ name })
+  return ({ granted: 'granted', prompt: 'denied', denied: 'permanentlyDenied' } as const)[state]
+}
+
+/** A browser asks when the thing itself is wanted. */
+async function askInBrowser(kind: PermissionKind) {
+  const name = browserNames[kind]
+  if (name === 'notifications') await Notification.requestPermission()
+  if (name === 'geolocation') {
+    await new Promise<unknown>((resolve) => navigator.geolocation.getCurrentPosition(resolve, resolve))
+  }
+  if (name === 'camera' || name === 'microphone') {
+    const wanted = { video: name === 'camera', audio: name === 'microphone' }
+    const stream = await navigator.mediaDevices.getUserMedia(wanted)
+    stream.getTracks().forEach((track) => track.stop())
   }
 }
