@@ -41,8 +41,21 @@ const fastStart: Plugin = {
   },
 }
 
+/**
+ * The controls' styles stay below the app's own: their element rules (`button`, `body`) below the base ones, the
+ * rest below the utility classes. Without layers they would win over both.
+ */
+const vantLayers: Plugin = {
+  name: 'vant-layers',
+  enforce: 'pre',
+  transform(code, id) {
+    const [, file] = /\/vant\/es\/(.+)\.css(\?.*)?$/.exec(id) ?? []
+    if (file) return { code: `@layer ${file === 'style/base' ? 'vant-base' : 'vant'} {${code}}`, map: null }
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), tailwindcss(), icons({ compiler: 'vue3', scale: 0 }), backend(), fastStart],
+  plugins: [vantLayers, vue(), tailwindcss(), icons({ compiler: 'vue3', scale: 0 }), backend(), fastStart],
   resolve: { alias: { '@': path('src'), '@assets': path('assets') } },
   define: { __ENVIRONMENTS__: JSON.stringify(environments), __VUE_OPTIONS_API__: false },
   build: {

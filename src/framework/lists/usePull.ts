@@ -2,6 +2,8 @@ import { onMounted, onUnmounted, type Ref } from 'vue'
 import { closeKeyboard } from '../closeKeyboard'
 
 interface Pull {
+  /** How far the content follows the finger, as a share of its way. A list gives way less than the finger moves. */
+  give?: number
   /** How far the list has been pulled past its top. */
   onPull(distance: number): void
   onRelease(): void
@@ -12,14 +14,11 @@ interface Point {
   clientY: number
 }
 
-/** The list gives way less than the finger moves. */
-const resistance = 0.6
-
 /**
  * Watches a scrolling element for a pull past its top, by finger or mouse. The mouse also moves the list, as a
  * finger does.
  */
-export function usePull(scroller: Ref<HTMLElement | null>, { onPull, onRelease }: Pull) {
+export function usePull(scroller: Ref<HTMLElement | null>, { give = 0.6, onPull, onRelease }: Pull) {
   let start: Point | null = null
   let isPulling = false
 
@@ -34,7 +33,7 @@ export function usePull(scroller: Ref<HTMLElement | null>, { onPull, onRelease }
     if (!start) return false
     const distance = clientY - start.clientY
     isPulling ||= distance > Math.abs(clientX - start.clientX)
-    if (isPulling) onPull(Math.max(0, distance * resistance))
+    if (isPulling) onPull(Math.max(0, distance * give))
     else start = null
     return isPulling
   }

@@ -1,5 +1,7 @@
-import { createApp, type VNode } from 'vue'
+import { createApp, h, type Component, type VNode } from 'vue'
 import { onTestFinished } from 'vitest'
+import PageStackView from '../navigation/PageStackView.vue'
+import { pages } from '../navigation/pageStack'
 
 /**
  * Puts views on an empty page for the time of a test: `show(() => h(ShakeView))`.
@@ -14,4 +16,11 @@ export function show(render: () => VNode | VNode[]) {
     place.remove()
   })
   return place
+}
+
+/** Puts a view on a page of the page stack, where it can open sheets and dialogs. */
+export function showOnPage(view: Component = () => null) {
+  pages.install([{ path: '/', page: async () => ({ default: view }) }], () => null)
+  void pages.open('/', { duplicates: true })
+  return show(() => h(PageStackView))
 }
