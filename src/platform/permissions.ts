@@ -30,8 +30,9 @@ function browserPermissions(): Permissions {
     status,
     request: (kind) =>
       answer('request', async () => {
-        if (!state[kind]) await askInBrowser(kind).catch(() => {})
-        return status(kind)
+        if (state[kind]) return state[kind]
+        const isMissing = await askInBrowser(kind).catch(({ name }) => name === 'NotFoundError')
+        return isMissing ? 'granted' : status(kind)
       }),
     openAppSettings: () => answer('openAppSettings', opens('app')),
     openLocationSettings: () => answer('openLocationSettings', opens('location')),
@@ -53,7 +54,7 @@ async function statusInBrowser(kind: PermissionKind): Promise<PermissionStatus> 
   return ({ granted: 'granted', prompt: 'denied', denied: 'permanentlyDenied' } as const)[state]
 }
 
-/** A browser asks when the thing itself is wanted. */
+/** A browser asks when the thing itself is wanted. Where there is no such thing, nothing forbids it. */
 async function askInBrowser(kind: PermissionKind) {
   const name = browserNames[kind]
   if (name === 'notifications') await Notification.requestPermission()
