@@ -1,4 +1,3 @@
-import { toDataURL } from 'qrcode'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from './routes.ts'
 import { couponsOf } from './world.ts'
 
@@ -69,10 +68,5 @@ export const couponRoutes: Routes = {
     const coupon = findCoupon(call, call.body.orderNo)
     const coverPicture = `${call.origin}/api/picture/${coupon.id}`
     return { ...coupon, coupon: { ...coupon.coupon, coverPicture } }
-  },
-  'GET /v2/qrCode/orderV3': async (call) => {
-    const { orderNo, orderStatus } = findCoupon(call, call.query.orderNo)
-    const picture = await toDataURL(orderNo, { margin: 0, width: 240 })
-    return { code: picture.split(',')[1], status: orderStatus === 2 ? 1 : 0 }
   },
 }

@@ -4,7 +4,9 @@ import type { Duplex } from 'node:stream'
 import { setTimeout as wait } from 'node:timers/promises'
 import { accountRoutes, userOf } from './account.ts'
 import { chatRoutes } from './chat.ts'
+import { codeRoutes } from './codes.ts'
 import { couponRoutes } from './coupons.ts'
+import { orderRoutes } from './orders.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
@@ -14,7 +16,9 @@ import { newWorld } from './world.ts'
 const routes: Routes = {
   ...accountRoutes,
   ...chatRoutes,
+  ...codeRoutes,
   ...couponRoutes,
+  ...orderRoutes,
   ...pictureRoutes,
   ...platformRoutes,
 }
@@ -85,7 +89,7 @@ export function createBackend() {
     const call: Call = { path, query, headers, body, user, world, origin: address.origin }
     const result = await run(`${method} ${path}`, call)
     if (result instanceof Raw) send(response, result.body, 200, result.type)
-    else send(response, result)
+    else send(response, withAddresses(result, address.origin))
   }
 
   return {
@@ -107,6 +111,10 @@ async function run(name: string, call: Call) {
     return { code: error.code, message: error.message }
   }
 }
+
+/** The sample world names its pictures "/api/picture/…"; the app gets whole addresses. */
+const withAddresses = (result: unknown, origin: string) =>
+  JSON.stringify(result).replaceAll('"/api/picture/', `"${origin}/api/picture/`)
 
 async function readBody(request: IncomingMessage) {
   const chunks: Buffer[] = []

@@ -1,10 +1,12 @@
 import type { User } from './account.ts'
 import { sampleCoupons, type Coupon } from './coupons.ts'
+import type { Order } from './orderSamples.ts'
 
 /** Everything that changes while the app is used. */
 export const newWorld = () => ({
   users: new Map<string, User>(),
   coupons: new Map<string, Coupon[]>(),
+  orders: new Map<string, Order[]>(),
 })
 export type World = ReturnType<typeof newWorld>
 
