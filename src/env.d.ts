@@ -8,6 +8,7 @@ interface ImportMetaEnv {
   readonly VITE_WECHAT_APP_SECRET?: string
   readonly VITE_WECHAT_UNIVERSAL_LINK?: string
   readonly VITE_WECHAT_API_URL?: string
+  readonly VITE_MINI_PROGRAM_ID?: string
   readonly VITE_QQ_APP_ID?: string
   readonly VITE_QQ_API_URL?: string
   readonly VITE_CRASH_REPORT_DSN?: string

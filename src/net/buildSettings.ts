@@ -4,6 +4,8 @@ const env = import.meta.env
 export const buildSettings = {
   weChatAppId: env.VITE_WECHAT_APP_ID ?? '',
   weChatAppSecret: env.VITE_WECHAT_APP_SECRET ?? '',
+  /** The account id of our own mini program. */
+  miniProgramId: env.VITE_MINI_PROGRAM_ID ?? '',
   weChatUniversalLink: env.VITE_WECHAT_UNIVERSAL_LINK ?? '',
   /** The WeChat and QQ open platforms; the local back end plays them where no other address is given. */
   weChatApiUrl: env.VITE_WECHAT_API_URL ?? '/api/wechat',

@@ -15,7 +15,11 @@ export const links: Links = onPhone ? phoneLinks() : browserLinks()
 
 function browserLinks(): Links {
   const started = new URLSearchParams(globalThis.location?.search).get('link')
-  const { state: phone, answer, on } = standIn('links', { startLink: started, opened: [] as string[] })
+  const {
+    state: phone,
+    answer,
+    on,
+  } = standIn('links', { startLink: started, opened: [] as string[] }, ['link'])
   return {
     startLink: () => answer('startLink', () => phone.startLink),
     onLink: (handler) => on('link', handler),

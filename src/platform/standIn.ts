@@ -13,15 +13,20 @@ if (!onPhone) Object.assign(globalThis, { phone })
 
 /**
  * The browser's side of a phone service: its lasting state, which can be changed through `phone`, the
- * scripted outcomes of its operations, and its events.
+ * scripted outcomes of its operations, and its events. A phone keeps some events until the app listens.
  */
-export function standIn<S extends object>(name: string, state: S) {
+export function standIn<S extends object>(name: string, state: S, keptEvents: string[] = []) {
   const outcomes = new Map<string, unknown[]>()
   const listeners = new Map<string, Set<(value: never) => void>>()
+  const kept = new Map(keptEvents.map((event) => [event, [] as unknown[]]))
 
   const script: Script = {
     next: (operation, answer) => void outcomes.set(operation, [...(outcomes.get(operation) ?? []), answer]),
-    emit: (event, value) => listeners.get(event)?.forEach((handler) => handler(value as never)),
+    emit(event, value) {
+      const handlers = listeners.get(event)
+      if (handlers?.size) handlers.forEach((handler) => handler(value as never))
+      else kept.get(event)?.push(value)
+    },
   }
   phone[name] = Object.assign(state, script)
 
@@ -41,6 +46,10 @@ export function standIn<S extends object>(name: string, state: S) {
     on<T>(event: string, handler: (value: T) => void) {
       const handlers = listeners.get(event) ?? new Set()
       listeners.set(event, handlers.add(handler))
+      kept
+        .get(event)
+        ?.splice(0)
+        .forEach((value) => handler(value as T))
       return () => void handlers.delete(handler)
     },
   }

@@ -2,7 +2,9 @@ import { onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
 export type WeChatResponse =
-  { kind: 'showMessage'; extMsg: string } | { kind: 'auth'; errCode: number; code?: string; state?: string }
+  | { kind: 'showMessage'; extMsg: string }
+  | { kind: 'auth'; errCode: number; code?: string; state?: string }
+  | { kind: 'miniProgram'; extMsg: string }
 
 interface WeChat {
   registerApp(appId: string, universalLink: string): Promise<void>
@@ -12,6 +14,11 @@ interface WeChat {
   /** A message that WeChat still holds for the app then arrives as a response. */
   resumeHeldMessage(): Promise<void>
   isInstalled(): Promise<boolean>
+  /**
+   * Opens a page of the mini program with this account id, the released (0) or the preview one (2). Whether
+   * WeChat took it over; what the program hands back arrives as a response.
+   */
+  launchMiniProgram(account: string, path: string, type: 0 | 2): Promise<boolean>
   /** Whether WeChat took the request over; the answer arrives as a response. */
   sendAuthorization(scope: string, state: string): Promise<boolean>
 }
@@ -19,13 +26,28 @@ interface WeChat {
 export const weChat: WeChat = onPhone ? phoneService<WeChat>('WeChat') : browserWeChat()
 
 function browserWeChat(): WeChat {
-  const { state: phone, answer, on, emit } = standIn('weChat', { installed: true })
+  const {
+    state: phone,
+    answer,
+    on,
+    emit,
+  } = standIn('weChat', {
+    installed: true,
+    /** The pages of mini programs that were opened. */
+    launched: [] as string[],
+  })
   return {
     registerApp: () => answer('registerApp', undefined),
     readStartMessage: () => answer('readStartMessage', null),
     onResponse: (handler) => on('response', handler),
     resumeHeldMessage: () => answer('resumeHeldMessage', undefined),
     isInstalled: async () => phone.installed,
+    async launchMiniProgram(_account, path) {
+      phone.launched.push(path)
+      const response = await answer('launchMiniProgram', { kind: 'miniProgram', extMsg: 'success' })
+      setTimeout(() => emit('response', response))
+      return true
+    },
     async sendAuthorization(_scope, state) {
       const response = await answer('sendAuthorization', {
         kind: 'auth',

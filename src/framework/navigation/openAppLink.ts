@@ -1,20 +1,22 @@
 import { globalSettings } from '@/net/globalSettings'
 import { links } from '@/platform/links'
+import { launchMiniProgram } from './launchMiniProgram'
 import { pages } from './pageStack'
 
-const appScheme = 'vorneluser:'
 /** What may be handed to the system. Any other scheme could make another app do something. */
 const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
 
-/** The one way for every link that comes from outside: server data, texts, notifications, other apps. */
+/**
+ * The one way for every link that comes from outside: server data, texts, notifications, other apps. A web page
+ * gives its result once it is closed; any other link tells whether something has opened it.
+ */
 export async function openAppLink(link: string | null | undefined): Promise<unknown> {
-  if (!link || !URL.canParse(link)) return
+  if (!link || !URL.canParse(link)) return null
   const { protocol } = new URL(link)
   if (protocol === 'https:' || protocol === 'http:') {
     return pages.open('/customWebView', { arguments: { url: link }, duplicates: true })
   }
-  if (protocol === appScheme) return openAppSchemeLink(link)
-  return openExternalUrl(link)
+  return protocol === 'vorneluser:' ? openAppSchemeLink(link) : openExternalUrl(link)
 }
 
 /** Whether the system has opened the link. */
@@ -22,11 +24,19 @@ export async function openExternalUrl(link: string) {
   return URL.canParse(link) && systemSchemes.includes(new URL(link).protocol) && links.open(link)
 }
 
-/** A link to one of the app's own pages: vorneluser://page/myOrder?typeIndex=1 */
-function openAppSchemeLink(link: string) {
-  const [, host, path, query] = /^vorneluser:\/\/([^/?#]*)([^?#]*)\??([^#]*)/.exec(link) ?? []
-  if (host !== 'page' || !pages.knows(path)) return
+/**
+ * A link of the app's own, to one of its pages or to one of its mini program's:
+ * vorneluser://page/myOrder?typeIndex=1 or vorneluser://miniprogram/pages/index?id=1
+ */
+async function openAppSchemeLink(link: string) {
+  const [, host, path, query] = /^vorneluser:\/\/([^/?#]*)([^?#]*)\??([^#]*)/i.exec(link) ?? []
+  if (host?.toLowerCase() === 'miniprogram') return launchMiniProgram(query ? `${path}?${query}` : path)
+  if (host !== 'page' || !pages.knows(path)) return false
+
   const parameters = Object.fromEntries(new URLSearchParams(query))
   globalSettings.linkSecretKey = parameters.secretKey ?? null
-  return pages.open(path, { parameters, arguments: parameters })
+  // Whose card is topped up is never for a link to say.
+  if (path.startsWith('/chargeView')) delete parameters.cardNo
+  void pages.open(path, { parameters, arguments: parameters })
+  return true
 }

@@ -1,0 +1,13 @@
+import { buildSettings } from '@/net/buildSettings'
+import { globalSettings } from '@/net/globalSettings'
+import { showToast } from '@/net/overlay'
+import { weChat } from '@/platform/weChat'
+
+/** Opens a page of our own mini program in WeChat; tells whether WeChat has taken it over. */
+export async function launchMiniProgram(path: string) {
+  if (await weChat.isInstalled()) {
+    return weChat.launchMiniProgram(buildSettings.miniProgramId, path, globalSettings.isProduction ? 0 : 2)
+  }
+  showToast('未安装微信客户端，请安装后重试')
+  return false
+}

@@ -1,0 +1,75 @@
+import { beforeEach, expect, test } from 'vitest'
+import { globalSettings } from '@/net/globalSettings'
+import { overlay } from '@/net/overlay'
+import { openAppLink } from './openAppLink'
+import { pages } from './pageStack'
+
+declare const phone: {
+  weChat: { installed: boolean; launched: string[] }
+  links: { opened: string[] }
+}
+
+beforeEach(() => {
+  const page = async () => ({ default: {} })
+  const paths = ['/tab', '/customWebView', '/detail', '/chargeView']
+  pages.install(
+    paths.map((path) => ({ path, page })),
+    () => null,
+  )
+  pages.routes.length = 0
+  void pages.open('/tab')
+  phone.weChat.installed = true
+  phone.weChat.launched = []
+  phone.links.opened = []
+})
+
+test('a link opens its page with its query, and its key goes with the requests until the next one', async () => {
+  expect(await openAppLink('vorneluser://page/detail?id=1&secretKey=k')).toBe(true)
+  expect(pages.current!.path).toBe('/detail')
+  expect(pages.current!.view.arguments).toEqual({ id: '1', secretKey: 'k' })
+  expect(globalSettings.linkSecretKey).toBe('k')
+  await openAppLink('vorneluser://page/detail?id=2')
+  expect(globalSettings.linkSecretKey).toBeNull()
+})
+
+test('a web link opens in the app, each time anew, and gives what its page is closed with', async () => {
+  void openAppLink('https://example.com/a')
+  const closed = openAppLink('https://example.com/a')
+  expect(pages.routes.map(({ path }) => path)).toEqual(['/tab', '/customWebView', '/customWebView'])
+  expect(pages.current!.text('url')).toBe('https://example.com/a')
+  pages.current!.close()
+  expect(await closed).toBeUndefined()
+})
+
+test('a link opens a page of the mini program, where WeChat is there', async () => {
+  expect(await openAppLink('vorneluser://MiniProgram/pages/index?id=1')).toBe(true)
+  expect(phone.weChat.launched).toEqual(['/pages/index?id=1'])
+  phone.weChat.installed = false
+  expect(await openAppLink('vorneluser://miniprogram/pages/index')).toBe(false)
+  expect(overlay.shown?.text).toBe('未安装微信客户端，请安装后重试')
+})
+
+test('only schemes that do no harm reach the system', async () => {
+  expect(await openAppLink('tel:10086')).toBe(true)
+  for (const link of ['javascript:alert(1)', 'intent://x#Intent;end', 'file:///etc/hosts', 'content://x']) {
+    expect(await openAppLink(link)).toBe(false)
+  }
+  expect(phone.links.opened).toEqual(['tel:10086'])
+})
+
+test.each([
+  null,
+  '',
+  'no link',
+  'vorneluser://page/nowhere',
+  'vorneluser://PAGE/detail',
+  'vorneluser://x/detail',
+])('the link %j opens nothing', async (link) => {
+  await openAppLink(link)
+  expect(pages.routes).toHaveLength(1)
+})
+
+test('a link can’t say whose card is topped up', async () => {
+  await openAppLink('vorneluser://page/chargeView?cardNo=1&from=x')
+  expect(pages.current!.input).toEqual({ from: 'x' })
+})
