@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { show } from '../views/viewBench'
+import BorderlessTextField from './BorderlessTextField.vue'
+import FormFieldRow from './FormFieldRow.vue'
+
+/** Shows a field with the given rules; gives the field and what the form knows of it. */
+function showField(rules: object, start = '') {
+  const text = ref(start)
+  const field = () =>
+    h(BorderlessTextField, {
+      hint: '金额',
+      ...rules,
+      modelValue: text.value,
+      'onUpdate:modelValue': (now: string) => (text.value = now),
+    })
+  show(field)
+  return { text, field: page.getByPlaceholder('金额') }
+}
+
+test.each([
+  { rules: { accept: 'digits', maxLength: 11 }, typed: '138-0013 8000 99', taken: '13800138000' },
+  { rules: { accept: 'amount', maxLength: 10 }, typed: '.5', taken: '0.5' },
+  { rules: { accept: 'amount', maxLength: 10 }, typed: '12.345x', taken: '12.34' },
+  { rules: { accept: 'amount', maxLength: 5 }, typed: '1234567', taken: '12345' },
+  { rules: { maxLength: 4 }, typed: '澄川里的人', taken: '澄川里的' },
+  { rules: { lines: 2, maxLength: 99 }, typed: '一{Enter}二', taken: '一\n二' },
+])('a field with $rules takes "$typed" as "$taken"', async ({ rules, typed, taken }) => {
+  const { text, field } = showField(rules)
+  await userEvent.type(field, typed)
+  await expect.element(field).toHaveValue(taken)
+  expect(text.value).toBe(taken)
+})
+
+test('an amount can be mended in its middle', async () => {
+  const { text, field } = showField({ accept: 'amount' }, '12.34')
+  await userEvent.type(field, '{ArrowLeft}{ArrowLeft}{ArrowLeft}9{Backspace}5')
+  expect(text.value).toBe('125.34')
+})
+
+test('the keyboard’s action key hands the text over and closes the keyboard', async () => {
+  const onSubmit = vi.fn()
+  const { field } = showField({ onSubmit, enterkeyhint: 'search' })
+  await userEvent.type(field, '春天{Enter}')
+  expect(onSubmit).toHaveBeenCalledExactlyOnceWith('春天')
+  await expect.element(field).not.toHaveFocus()
+})
+
+test('a row whose text is chosen is one button, and a typed one a labelled field', async () => {
+  const onTap = vi.fn()
+  show(() => [
+    h(FormFieldRow, { label: '生日', hint: '请选择', onTap }),
+    h(FormFieldRow, { label: '姓名', modelValue: '林小满' }),
+  ])
+  await page.getByRole('button', { name: '生日 请选择' }).click()
+  expect(onTap).toHaveBeenCalledOnce()
+  await page.getByText('姓名').click()
+  await expect.element(page.getByPlaceholder('请输入')).toHaveFocus()
+})

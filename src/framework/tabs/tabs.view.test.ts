@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { defineComponent, h, onMounted, ref } from 'vue'
+import { show } from '../views/viewBench'
+import LazyIndexedStack from './LazyIndexedStack.vue'
+import PageTabBar from './PageTabBar.vue'
+import TabPages from './TabPages.vue'
+
+const tabs = ['全部', '待付款', '待使用', '已完成']
+
+/** Tells of each page that is made. */
+function pageMaker() {
+  const made: number[] = []
+  const Page = defineComponent({
+    props: { index: { type: Number, required: true } },
+    setup(props) {
+      onMounted(() => made.push(props.index))
+      return () => h('input', { 'aria-label': `页${props.index}` })
+    },
+  })
+  return { made, Page }
+}
+
+test('a tap on a tab shows its page, and only pages that were seen are made', async () => {
+  const { made, Page } = pageMaker()
+  const index = ref(0)
+  const chosen = { modelValue: index, 'onUpdate:modelValue': (now: number) => (index.value = now) }
+  const model = () => ({ ...chosen, modelValue: index.value })
+  const place = show(() => [
+    h(PageTabBar, { ...model(), tabs }),
+    h(
+      'div',
+      { style: 'height: 100px' },
+      h(TabPages, { ...model(), count: 4 }, { default: (slot: { index: number }) => h(Page, slot) }),
+    ),
+  ])
+  await page.getByLabelText('页0').fill('写到一半')
+  await page.getByRole('tab', { name: '已完成' }).click()
+  await expect.element(page.getByLabelText('页3')).toBeInViewport()
+  await page.getByRole('tab', { name: '全部' }).click()
+  await expect.element(page.getByLabelText('页0')).toHaveValue('写到一半')
+  expect(made).toEqual([0, 3])
+
+  // A swipe.
+  const strip = place.querySelector('[role=tabpanel]')!.parentElement!
+  strip.scrollTo({ left: strip.clientWidth, behavior: 'smooth' })
+  await expect.element(page.getByRole('tab', { name: '待付款' })).toHaveAttribute('aria-selected', 'true')
+  await expect.element(page.getByLabelText('页1')).toBeInViewport()
+})
+
+test('a stack makes a view when it is first shown and keeps it', async () => {
+  const { made, Page } = pageMaker()
+  const index = ref(1)
+  show(() =>
+    h(LazyIndexedStack, { index: index.value }, { default: (slot: { index: number }) => h(Page, slot) }),
+  )
+  await page.getByLabelText('页1').fill('写到一半')
+  index.value = 0
+  await expect.element(page.getByLabelText('页0')).toBeVisible()
+  await expect.element(page.getByLabelText('页1')).not.toBeVisible()
+  index.value = 1
+  await expect.element(page.getByLabelText('页1')).toHaveValue('写到一半')
+  expect(made).toEqual([1, 0])
+})
