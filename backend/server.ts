@@ -7,6 +7,7 @@ import { chatRoutes } from './chat.ts'
 import { codeRoutes } from './codes.ts'
 import { couponRoutes } from './coupons.ts'
 import { orderRoutes } from './orders.ts'
+import { feedRoutes } from './feed.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
@@ -19,6 +20,7 @@ const routes: Routes = {
   ...codeRoutes,
   ...couponRoutes,
   ...orderRoutes,
+  ...feedRoutes,
   ...pictureRoutes,
   ...platformRoutes,
 }

@@ -1,12 +1,17 @@
 import type { User } from './account.ts'
 import { sampleCoupons, type Coupon } from './coupons.ts'
 import type { Order } from './orderSamples.ts'
+import { samplePosts } from './samplePosts.ts'
 
 /** Everything that changes while the app is used. */
 export const newWorld = () => ({
   users: new Map<string, User>(),
   coupons: new Map<string, Coupon[]>(),
   orders: new Map<string, Order[]>(),
+  /** The newest first. */
+  posts: samplePosts(),
+  /** Whom each user follows. */
+  followed: new Map<string, Set<string>>(),
 })
 export type World = ReturnType<typeof newWorld>
 

@@ -1,5 +1,5 @@
 import { isJsonMap } from './json'
-import { asT, list, whole, type Rule } from './records'
+import { asT, list, record, text, truth, whole, type Rule } from './records'
 
 /** A request for one page of a list, counted from 1. */
 export interface PageQuery {
@@ -38,3 +38,7 @@ export const pagedData =
       list: list(item).read(page.list),
     }
   }
+
+/** One page of a list that pages by cursor: the next page is asked for with `nextCursor`, while there is one. */
+export const cursorPage = <T>(item: Rule<T | null>) =>
+  record({ emptyList: truth, list: list(item), nextCursor: text, notEmptyList: truth })

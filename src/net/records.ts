@@ -123,6 +123,13 @@ export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
   write: (held) => held.map(item.write),
 })
 
+/** A list of any JSON values, taken unchanged. */
+export const anyList: Rule<unknown[]> = {
+  name: 'list',
+  read: (json) => (json == null ? [] : Array.isArray(json) ? json : fail('list')),
+  write: (held) => held,
+}
+
 /** A list that is none when it is missing, because writing an empty one would empty the server's. */
 export const listOrNone = <T>(item: Rule<T | null>): Rule<T[] | null> => ({
   name: `list of ${item.name}`,

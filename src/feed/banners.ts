@@ -1,0 +1,33 @@
+import type { BannerListType } from '@/framework/enums'
+import type { MemberOf } from '@/net/enumeration'
+import { apiPost } from '@/net/apiClient'
+import { id, list, record, text, whole, type RecordOf } from '@/net/records'
+
+export const Banner = record({
+  bannerImg: text,
+  bannerName: text,
+  businessId: id,
+  category: whole,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  id,
+  sort: whole,
+  state: whole,
+  type: whole,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+  url: text,
+})
+export type Banner = RecordOf<typeof Banner>
+
+const bannerPath = '/v1/banner/list'
+
+/** The banners of one part of the app; with `cacheMode` true the last known ones. */
+export const fetchBannerList = (type: MemberOf<typeof BannerListType>, cacheMode?: boolean) =>
+  apiPost(bannerPath, {
+    data: { category: type.value },
+    cacheMode,
+    cacheKey: `${bannerPath}${type.value}`,
+  }).then(list(Banner).read)

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { cursorPage } from '@/net/pages'
+import { useBackend } from '@/net/testBackend'
+import { BannerListType } from '@/framework/enums'
+import { fetchBannerList } from './banners'
+import { Post, PostComment } from './postRecords'
+
+const around = useBackend()
+
+test('a post is read strictly, its author and what it names leniently', () => {
+  const post = Post.fromJson({
+    id: 7,
+    ipLocation: 44,
+    author: { relation: '2' },
+    courseVOS: [{ imgUrl: 'a' }],
+  })
+  expect(post).toMatchObject({
+    id: '7',
+    ipLocation: '44',
+    mediasVOs: [],
+    topicVOS: [],
+    author: { relation: 2 },
+  })
+  expect(post.courseVOS[0].imgUrl).toBeNull()
+  expect(Post.fromJson({}).author).toBeNull()
+  expect(() => Post.fromJson({ likes: '3' })).toThrow(/likes/)
+})
+
+test('replies are read and written at any depth', () => {
+  const json = { id: '1', replyComments: [{ id: '2', replyComments: [{ id: '3', content: '好' }] }] }
+  const comment = PostComment.fromJson(json)
+  expect(comment.replyComments[0].replyComments[0].content).toBe('好')
+  expect(PostComment.toJson(comment)).toMatchObject(json)
+})
+
+test('a page without a cursor or list is the last one, and empty', () => {
+  expect(cursorPage(Post).fromJson({})).toMatchObject({ list: [], nextCursor: null })
+})
+
+test('banners are kept for the next time, for each part of the app', async () => {
+  expect(await fetchBannerList(BannerListType.posts, true)).toEqual([])
+  const banners = await fetchBannerList(BannerListType.posts, false)
+  expect(await fetchBannerList(BannerListType.posts, true)).toEqual(banners)
+  expect(await fetchBannerList(BannerListType.mall, true)).toEqual([])
+  const [request] = await around.backend.requests('/v1/banner/list')
+  expect(request.body).toEqual({ category: 4 })
+})

@@ -1,0 +1,182 @@
+import { Activity } from '@/activities/activityRecords'
+import {
+  any,
+  anyList,
+  id,
+  lenient,
+  list,
+  readOnly,
+  record,
+  text,
+  truth,
+  whole,
+  type RecordOf,
+  type RecordType,
+  type Rule,
+} from '@/net/records'
+import { SchoolCourse } from './SchoolCourse'
+
+/** The user shown with a post, a comment or a message. */
+export const FeedAuthor = record({
+  activityNumber: lenient(whole),
+  avatarUrl: lenient(text),
+  couponNumber: lenient(whole),
+  createTime: lenient(text),
+  createUserId: lenient(text),
+  createUserName: lenient(text),
+  id: lenient(text),
+  isLeaderAdmin: lenient(truth),
+  isTruePhone: lenient(whole),
+  level: lenient(text),
+  nickName: lenient(text),
+  openId: lenient(text),
+  state: lenient(whole),
+  ticketNumber: lenient(whole),
+  updateTime: lenient(text),
+  updateUserId: lenient(text),
+  updateUserName: lenient(text),
+  userId: lenient(text),
+  /** Between the one who looks and this user: 0 none, 1 following, 2 mutual, 3 follows you. */
+  relation: lenient(whole),
+})
+export type FeedAuthor = RecordOf<typeof FeedAuthor>
+
+export const Topic = record({
+  address: text,
+  bannerLink: text,
+  bannerUrl: text,
+  categoryCodes: anyList,
+  categoryId: id,
+  categoryName: text,
+  cid: id,
+  cids: anyList,
+  circles: anyList,
+  cover: text,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  detail: text,
+  detailCover: text,
+  detailPic: text,
+  end: any,
+  gameType: whole,
+  id,
+  links: anyList,
+  lookCount: whole,
+  name: text,
+  peoples: whole,
+  picLiveUrl: text,
+  playType: whole,
+  qrCodeUrl: text,
+  recommend: whole,
+  recommendLoc: whole,
+  rule: text,
+  ruleContent: text,
+  sharePic: text,
+  showPicWall: whole,
+  showPrize: whole,
+  showRank: whole,
+  showRule: whole,
+  showSurvey: whole,
+  start: any,
+  statusCount: whole,
+  summary: text,
+  surveyId: id,
+  type: whole,
+  uid: id,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+  user: any,
+  winnerContent: text,
+})
+export type Topic = RecordOf<typeof Topic>
+
+export const Post = record({
+  activityVOS: list(Activity),
+  courseVOS: list(SchoolCourse),
+  address: text,
+  author: FeedAuthor,
+  categoryId: id,
+  cityCode: text,
+  collects: whole,
+  commentVOS: anyList,
+  comments: whole,
+  content: text,
+  cover: text,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  diyWeight: whole,
+  id,
+  isCollect: whole,
+  /** 1: the user likes the post. */
+  isLike: whole,
+  isRecommend: whole,
+  isTop: whole,
+  likes: whole,
+  medias: text,
+  /** 0: pictures; 1: a video. */
+  mediasType: whole,
+  /** The addresses of the pictures, or of the video. */
+  mediasVOs: list(text),
+  normalMediasVOs: list(text),
+  shares: whole,
+  /** The ids of the activities that the post names, with commas between them. */
+  tids: text,
+  /** The same of its courses. */
+  cids: readOnly(text),
+  timeStr: text,
+  title: text,
+  topicList: anyList,
+  topicVOS: list(Topic),
+  uid: id,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+  views: whole,
+  /** The number of views as it is shown. */
+  viewsStr: text,
+  /** The place. */
+  zone: any,
+  zoneId: id,
+  ipLocation: lenient(text),
+})
+export type Post = RecordOf<typeof Post>
+
+const commentFields = {
+  author: FeedAuthor,
+  content: text,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  id,
+  isLike: whole,
+  likes: whole,
+  ouid: id,
+  parentComment: any,
+  replies: whole,
+  replyId: id,
+  /** Whom a reply answers. */
+  replyUser: FeedAuthor,
+  /** The post. */
+  sid: id,
+  topCid: id,
+  type: whole,
+  uid: id,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+}
+
+/** A comment on a post, or a reply to one. */
+export interface PostComment extends RecordOf<RecordType<typeof commentFields>> {
+  replyComments: PostComment[]
+}
+
+const replies: Rule<PostComment[]> = {
+  name: 'list of record',
+  read: (json) => list<PostComment>(PostComment).read(json),
+  write: (held) => list<PostComment>(PostComment).write(held),
+}
+export const PostComment = record({ ...commentFields, replyComments: replies })
