@@ -99,6 +99,19 @@ test('a page that has gone closes and replaces nothing', () => {
   expect(names()).toEqual(['/tab', '/myOrder'])
 })
 
+test('a page takes the dialogs over it along, and only those', async () => {
+  const own = [pages.show({}), pages.show({})]
+  void pages.current!.replace('/detail')
+  const closing = pages.current!
+  own.push(pages.show({}))
+  void pages.open('/myOrder')
+  const other = pages.show({})
+  closing.close('done')
+  expect(pages.routes.map(({ name, view }) => name || view.kind)).toEqual(['/myOrder', 'overlay'])
+  expect(await Promise.all(own.map(({ result }) => result))).toEqual([undefined, undefined, undefined])
+  expect(other.isOpen).toBe(true)
+})
+
 test('the back key asks the topmost once, and leaves the app from the first page', async () => {
   void pages.open('/detail')
   let answer = (_leaves: boolean) => {}

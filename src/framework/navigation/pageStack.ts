@@ -89,19 +89,32 @@ export class PageStack {
 
   /** Takes routes from the stack. Only the topmost is seen to go. */
   remove(routes: PageRoute[], result?: unknown) {
-    const top = this.routes.at(-1)
-    this.change(() => routes.forEach((route) => this.take(route, route !== top, result)))
+    this.change(() => {
+      routes.forEach((route) => this.dismissOver(route))
+      const top = this.routes.at(-1)
+      routes.forEach((route) => this.take(route, route !== top, result))
+    })
     if (!this.routes.length) void shell.exit()
   }
 
   private push(route: PageRoute, replaced?: PageRoute) {
     const place = replaced ? this.routes.indexOf(replaced) : this.routes.length
     this.change(() => {
-      if (replaced) this.take(replaced, true)
+      if (replaced) {
+        this.dismissOver(replaced)
+        this.take(replaced, true)
+      }
       this.routes.splice(place, 0, route)
     })
     routeLogWriter(`OPENED ${route.path}`)
     return route
+  }
+
+  /** The dialogs and sheets over a page go with it: what they ask no longer matters. */
+  private dismissOver(page: PageRoute) {
+    if (page.view.kind !== 'page') return
+    const above = () => this.routes[this.routes.indexOf(page) + 1]
+    while (above()?.view.kind === 'overlay') this.take(above(), false)
   }
 
   private take(route: PageRoute, unseen: boolean, result?: unknown) {
