@@ -8,10 +8,12 @@ import { codeRoutes } from './codes.ts'
 import { couponRoutes } from './coupons.ts'
 import { orderRoutes } from './orders.ts'
 import { feedRoutes } from './feed.ts'
+import { paymentRoutes } from './payments.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
 import { Sockets } from './sockets.ts'
+import { walletRoutes } from './wallet.ts'
 import { newWorld } from './world.ts'
 
 const routes: Routes = {
@@ -21,8 +23,10 @@ const routes: Routes = {
   ...couponRoutes,
   ...orderRoutes,
   ...feedRoutes,
+  ...paymentRoutes,
   ...pictureRoutes,
   ...platformRoutes,
+  ...walletRoutes,
 }
 
 /** A request as `GET /_test/requests` tells it. */

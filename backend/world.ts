@@ -2,6 +2,7 @@ import type { User } from './account.ts'
 import { sampleCoupons, type Coupon } from './coupons.ts'
 import type { Order } from './orderSamples.ts'
 import { samplePosts } from './samplePosts.ts'
+import type { Wallet } from './wallet.ts'
 
 /** Everything that changes while the app is used. */
 export const newWorld = () => ({
@@ -12,6 +13,7 @@ export const newWorld = () => ({
   posts: samplePosts(),
   /** Whom each user follows. */
   followed: new Map<string, Set<string>>(),
+  wallets: new Map<string, Wallet>(),
 })
 export type World = ReturnType<typeof newWorld>
 

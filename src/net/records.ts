@@ -144,6 +144,14 @@ export const lenientList = <T>(item: ValueRule<T>): Rule<T[] | null> => ({
   write: (held) => (held ?? []).map(item.write),
 })
 
+/** Those items of a list that can be read, each for itself; a missing list is empty. */
+export const readableItems = <T>(item: ValueRule<T>): Rule<T[]> => ({
+  name: `list of ${item.name}`,
+  read: (json) =>
+    Array.isArray(json) ? json.map((entry) => asT(item, entry)).filter((entry) => entry !== null) : [],
+  write: (held) => held.map(item.write),
+})
+
 /**
  * Declares a record once: each key of the server's JSON with its rule. Gives the reader, the writer and,
  * through `RecordOf`, the type. A record is itself a rule, for the fields that hold one.
