@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 
-export type Transition = 'slide' | 'quickSlide' | 'up' | 'fade' | 'sheet' | 'none'
+export type Transition = 'slide' | 'quickSlide' | 'up' | 'fade' | 'slowFade' | 'sheet' | 'none'
 
 /** One screen of the app by its path. The page is loaded when it is first opened. */
 export interface RouteRow {

@@ -1,0 +1,76 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { h } from 'vue'
+import PageStackView from '@/framework/navigation/PageStackView.vue'
+import { pages } from '@/framework/navigation/pageStack'
+import { show } from '@/framework/views/viewBench'
+import { files } from '@/platform/files'
+import { openImageViewer } from './openImageViewer'
+
+const pictures = ['/1.png', '/2.png', '/missing.png', '/4.png', '/5.png']
+
+beforeEach(async () => {
+  const canvas = new OffscreenCanvas(40, 30)
+  canvas.getContext('2d')!.fillRect(0, 0, 40, 30)
+  const picture = await canvas.convertToBlob()
+  for (const path of pictures) if (path !== '/missing.png') await files.write(path, picture)
+
+  const below = async () => ({ default: () => h('p', '下面的页面') })
+  pages.install([{ path: '/', page: below }], () => null)
+  if (pages.current) pages.backUntil(({ view }) => view.kind === 'page')
+  else void pages.open('/')
+  show(() => h('div', { style: 'position: relative; height: 800px' }, h(PageStackView)))
+})
+
+/** A finger's way in steps, after each of which the gallery has drawn. */
+async function drag(x: number, y: number) {
+  const stage = document.querySelector('.pswp__scroll-wrap')!
+  const touch = (type: string, part: number) =>
+    stage.dispatchEvent(
+      new PointerEvent(type, {
+        clientX: 180 + x * part,
+        clientY: 400 + y * part,
+        pointerId: 1,
+        pointerType: 'touch',
+        bubbles: true,
+        cancelable: true,
+      }),
+    )
+  touch('pointerdown', 0)
+  for (let step = 1; step <= 10; step++) {
+    touch('pointermove', step / 10)
+    await new Promise(requestAnimationFrame)
+  }
+  touch('pointerup', 1)
+}
+
+const viewers = () => pages.routes.filter(({ view }) => view.kind === 'overlay').length
+
+test('starts at the picture asked for, and a swipe goes on, also past one that can’t be loaded', async () => {
+  await openImageViewer(pictures, 1)
+  await expect.element(page.getByText('2/5')).toBeVisible()
+  await drag(-200, 0)
+  await expect.element(page.getByText('3/5')).toBeVisible()
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  await drag(-200, 0)
+  await expect.element(page.getByText('4/5')).toBeVisible()
+})
+
+test('a pull down closes the viewer alone, a push up does nothing', async () => {
+  await openImageViewer(pictures)
+  await expect.element(page.getByText('1/5')).toBeVisible()
+  await drag(0, -250)
+  expect(viewers()).toBe(1)
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  await drag(0, 250)
+  await vi.waitFor(() => expect(viewers()).toBe(0))
+  await expect.element(page.getByText('下面的页面')).toBeVisible()
+})
+
+test('a tap closes it, and two taps open only one', async () => {
+  void openImageViewer(['/1.png'])
+  await openImageViewer(['/1.png'])
+  await vi.waitFor(() => expect(viewers()).toBe(1))
+  await userEvent.click(page.getByText('1/1').element().parentElement!, { position: { x: 180, y: 400 } })
+  await vi.waitFor(() => expect(viewers()).toBe(0))
+})

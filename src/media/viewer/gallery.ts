@@ -1,0 +1,57 @@
+import PhotoSwipe from 'photoswipe'
+import { files } from '@/platform/files'
+
+export type Gallery = PhotoSwipe
+
+const addressOf = (picture: string) =>
+  picture.startsWith('http') ? picture : (files.addressOf(picture) ?? '')
+
+/** The zoomable pictures, on a stage that may be a column in the middle of a wide window. */
+export function makeGallery(stage: HTMLElement, pictures: string[], index: number): Gallery {
+  const gallery = new PhotoSwipe({
+    dataSource: pictures.map((picture) => ({ type: 'image', src: addressOf(picture) })),
+    index,
+    appendToEl: stage,
+    getViewportSizeFn: () => ({ x: stage.clientWidth, y: stage.clientHeight }),
+    loop: false,
+    bgOpacity: 1,
+    maxZoomLevel: ({ fill }) => 2 * fill,
+    secondaryZoomLevel: ({ fit, fill }) => Math.max(fill, 2 * fit),
+    tapAction: 'close',
+    imageClickAction: 'close',
+    bgClickAction: 'close',
+    pinchToClose: false,
+    wheelToZoom: true,
+    // The page stack fades it in and hears the back key.
+    showHideAnimationType: 'none',
+    hideAnimationDuration: 250,
+    maxWidthToAnimate: Infinity,
+    escKey: false,
+    trapFocus: false,
+    returnFocus: false,
+  })
+
+  gallery.on('loadComplete', ({ slide, content, isError }) => {
+    if (isError || slide.width) return
+    const { naturalWidth, naturalHeight } = content.element as HTMLImageElement
+    Object.assign(slide, sizeFor(stage, naturalWidth, naturalHeight))
+    slide.resize()
+  })
+  // Only a pull down moves the picture.
+  gallery.on('verticalDrag', (event) => {
+    if (event.panY < gallery.currSlide!.bounds.center.y) event.preventDefault()
+  })
+  gallery.on('afterInit', () => {
+    gallery.options.showHideAnimationType = 'fade'
+    placeStage()
+  })
+  const placeStage = () => gallery.setScrollOffset(stage.getBoundingClientRect().left, 0)
+  gallery.on('resize', placeStage)
+  return gallery
+}
+
+/** The gallery never enlarges a picture to fit, so a small one claims to be as large as it takes. */
+function sizeFor({ clientWidth, clientHeight }: HTMLElement, width: number, height: number) {
+  const enlarged = 2 * Math.max(clientWidth / width, clientHeight / height, 1)
+  return { width: width * enlarged, height: height * enlarged }
+}

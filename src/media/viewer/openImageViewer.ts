@@ -1,0 +1,8 @@
+import { once } from '@/framework/once'
+import { pages } from '@/framework/navigation/pageStack'
+
+/** Shows pictures full screen, by their addresses or local paths, from the one at `index` on. */
+export const openImageViewer = once(async (pictures: string[], index = 0) => {
+  const { default: ImageViewerPage } = await import('./ImageViewerPage.vue')
+  pages.show(ImageViewerPage, { pictures, index }, 'slowFade')
+})
