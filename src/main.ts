@@ -3,6 +3,7 @@ import App from './app/App.vue'
 import { loginGuard } from './app/loginGuard'
 import { appRoutes } from './app/routes'
 import { startCrashReports, startServices } from './app/startUp'
+import { letMouseActAsFinger } from './framework/mouseAsFinger'
 import { openAppLink } from './framework/navigation/openAppLink'
 import { pages } from './framework/navigation/pageStack'
 import { reportError } from './framework/reportError'
@@ -37,6 +38,7 @@ function runApp() {
 }
 
 function listenToPhone() {
+  letMouseActAsFinger()
   shell.onBackKey(() => void pages.back())
   links.onLink(openAppLink)
   links.startLink().then(openAppLink).catch(reportError)

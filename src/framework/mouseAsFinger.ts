@@ -1,0 +1,44 @@
+/**
+ * The ready-made controls only know fingers. On a desktop the mouse drags their pictures and wheels as well.
+ */
+export function letMouseActAsFinger() {
+  let target: Element | null = null
+  let start: MouseEvent | null = null
+  let isDragged = false
+
+  const touch = (type: string, { clientX, clientY }: MouseEvent) =>
+    target?.dispatchEvent(
+      Object.assign(new Event(type, { bubbles: true, cancelable: true }), {
+        touches: [{ clientX, clientY }],
+      }),
+    )
+
+  addEventListener(
+    'mousedown',
+    (event) => {
+      const pressed = event.target as Element
+      if (event.button !== 0 || !pressed.closest('.van-swipe, .van-picker__columns')) return
+      event.stopPropagation()
+      target = pressed
+      start = event
+      isDragged = false
+      touch('touchstart', event)
+    },
+    { capture: true },
+  )
+  addEventListener('mousemove', (event) => {
+    if (!start) return
+    isDragged ||= Math.hypot(event.clientX - start.clientX, event.clientY - start.clientY) > 5
+    if (isDragged) touch('touchmove', event)
+  })
+  addEventListener('mouseup', (event) => {
+    touch('touchend', event)
+    target = start = null
+  })
+  /** A drag that ends over a button is no tap. */
+  const click = (event: Event) => {
+    if (isDragged) event.stopPropagation()
+    isDragged = false
+  }
+  addEventListener('click', click, { capture: true })
+}
