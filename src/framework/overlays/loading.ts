@@ -1,6 +1,5 @@
 import { hideLoading, overlay, showLoading, showLoadingText, showToast } from '@/net/overlay'
-
-const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+import { wait } from '../wait'
 
 const styledColor = '#B11818'
 const longest = 10_000

@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { show } from '../views/viewBench'
+import KeywordLinkText from './KeywordLinkText.vue'
+import MessageCarousel from './MessageCarousel.vue'
+import TopicText from './TopicText.vue'
+
+test.each([
+  { text: '今天 #春天 来了', picked: [' #春天'] },
+  { text: '#澄川里 @小满 你好', picked: ['#澄川里', ' @小满'] },
+  { text: '编号a#1 和\n#换行', picked: [] },
+  { text: '看 https://www.ccl.cn/a?b=1 这里', picked: ['https://www.ccl.cn/a?b=1'] },
+])('in "$text" $picked stand out', ({ text, picked }) => {
+  const place = show(() => h(TopicText, { text }))
+  expect([...place.querySelectorAll('span')].map(({ textContent }) => textContent)).toEqual(picked)
+  expect(place.textContent).toBe(text)
+})
+
+test('a tap on a topic stays there, one beside it goes to what is around the text', async () => {
+  const onClick = vi.fn()
+  show(() => h('div', { onClick }, h(TopicText, { text: '#春天 来了' })))
+  await page.getByText('#春天', { exact: true }).click()
+  expect(onClick).not.toHaveBeenCalled()
+  await page.getByText('来了').click({ position: { x: 60, y: 5 } })
+  expect(onClick).toHaveBeenCalledOnce()
+})
+
+test('keywords are links wherever they stand, the first listed before its rivals', async () => {
+  const onTap = vi.fn()
+  const text = '请阅读《协议》和《协议(二)》，再看《协议》吧。'
+  const place = show(() =>
+    h(KeywordLinkText, { text, keywords: ['《协议(二)》', '《协议》', '《协'], onTap }),
+  )
+  expect(place.textContent).toBe(text)
+  await page.getByRole('button', { name: '《协议(二)》' }).click()
+  await page.getByRole('button', { name: '《协议》' }).last().click()
+  expect(onTap.mock.calls).toEqual([['《协议(二)》'], ['《协议》']])
+})
+
+test('notices take turns without end, and a single one stays', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  try {
+    const lines = ref(['停水', '开会'])
+    const place = show(() => h(MessageCarousel, { lines: lines.value }))
+    const shown = async (time: number) => {
+      await vi.advanceTimersByTimeAsync(time)
+      return [...place.querySelectorAll('button')].at(-1)!.textContent!.trim()
+    }
+    expect([await shown(0), await shown(3000), await shown(3000)]).toEqual(['停水', '开会', '停水'])
+    lines.value = ['放假']
+    expect([await shown(0), vi.getTimerCount()]).toEqual(['放假', 0])
+  } finally {
+    vi.useRealTimers()
+  }
+})

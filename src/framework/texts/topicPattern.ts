@@ -1,0 +1,13 @@
+const letters =
+  '·・ー_0-9０-９a-zA-Zａ-ｚＡ-Ｚぁ-んァ-ン一-龠ᄀ-ᇿ가-힣áàãâéêíóôõúüçÁÀÃÂÉÊÍÓÔÕÚÜÇء-ي\\u0e00-\\u0e7f'
+const addressPart = '[-a-zA-Z0-9@:%._+~#?&/=]'
+const link = `(?:https?://)?(?:www\\.)?${addressPart}{1,256}\\.[a-z]{2,6}\\b${addressPart}*`
+
+/**
+ * Finds topics ("#春天"), each with the white space before it, and if wanted mentions ("@小满") and links. Only the
+ * start of the text or white space begins a topic, and a new line does not.
+ */
+export function topicPattern({ mentions = true, links = true } = {}) {
+  const word = `(?!\\n)(?:^|\\s)${mentions ? '[#@]' : '#'}[${letters}]+`
+  return new RegExp(links ? `${word}|${link}` : word, 'g')
+}
