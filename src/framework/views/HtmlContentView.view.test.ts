@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { h } from 'vue'
+import { h, type CSSProperties } from 'vue'
 import { links } from '@/platform/links'
 import HtmlContentView from './HtmlContentView.vue'
 import { show } from './viewBench'
@@ -16,10 +16,10 @@ test.each([
 })
 
 test('a line break shows only where the page wants it', () => {
-  const breakOf = (styles?: object) =>
+  const breakOf = (styles: Record<string, CSSProperties>) =>
     getComputedStyle(show(() => h(HtmlContentView, { html: '一<br>二', styles })).querySelector('br')!)
       .display
-  expect(breakOf()).toBe('none')
+  expect(breakOf({})).toBe('none')
   expect(breakOf({ br: { display: 'inline' } })).toBe('inline')
 })
 

@@ -6,8 +6,9 @@ import { show } from './viewBench'
 
 test.each([
   { value: 1234.5, fractionDigits: 2, suffix: ' 元', label: '1234.50 元' },
-  { value: '-0.004', fractionDigits: 2, label: '-0.00' },
-  { value: 7, wholeDigits: 2, label: '7' },
+  { value: '-0.004', fractionDigits: 2, label: '0.00' },
+  { value: '-1.15', fractionDigits: 2, label: '-1.15' },
+  { value: 7, wholeDigits: 2, label: '07' },
 ])('a rolling $value reads "$label"', async ({ label, ...props }) => {
   show(() => h(RollingNumber, props))
   await expect.element(page.getByRole('img', { name: label })).toBeVisible()
