@@ -6,6 +6,11 @@ export interface User {
   nickName: string
   phone: string
   avatarUrl: string | null
+  bgdImg?: string
+  /** "1" male, "2" female. */
+  gender?: string
+  birthday?: string
+  intro?: string
 }
 
 /** Tokens name their user, so that a session outlives a restart of the back end. */
@@ -33,12 +38,16 @@ const credentials = ({ userId }: User) => ({
   imUserId: `im-${userId}`,
 })
 
-const signInAnswer = (user: User) => ({
+const accountOf = (user: User) => ({
   ...user,
-  ...credentials(user),
+  genderName: { 1: '男', 2: '女' }[user.gender ?? ''] ?? null,
   isBindMobile: user.phone ? 1 : 0,
   isTruePhone: user.phone ? 1 : 0,
 })
+const signInAnswer = (user: User) => ({ ...accountOf(user), ...credentials(user) })
+
+/** What users can change of their own account. */
+const changeable = ['nickName', 'avatarUrl', 'bgdImg', 'gender', 'birthday', 'intro']
 
 const checkCode = (code: unknown) => {
   if (code !== '123456') throw new Refusal(500, '验证码错误')
@@ -69,6 +78,12 @@ export const accountRoutes: Routes = {
     checkCode(call.body.authCode)
     Object.assign(signedIn(call), { phone: call.body.mobile })
   },
+  'GET /v2/user/userInfo': (call) => accountOf(signedIn(call)),
+  'POST /v2/user/updateUserInfo': (call) => {
+    const changes = Object.entries(call.body).filter(([key, value]) => changeable.includes(key) && value)
+    Object.assign(signedIn(call), Object.fromEntries(changes))
+  },
+  'POST /v2/user/closeAccount': (call) => void call.world.users.delete(signedIn(call).userId),
   'POST /v2/user/refreshToken': ({ world, body }) => {
     const user = userOf(world, String(body.refreshToken))
     if (!user) throw new Refusal(401, '登录已过期')
