@@ -14,6 +14,7 @@ import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
 import { Sockets } from './sockets.ts'
 import { walletRoutes } from './wallet.ts'
+import { webPageRoutes } from './webPages.ts'
 import { newWorld } from './world.ts'
 
 const routes: Routes = {
@@ -27,6 +28,7 @@ const routes: Routes = {
   ...pictureRoutes,
   ...platformRoutes,
   ...walletRoutes,
+  ...webPageRoutes,
 }
 
 /** A request as `GET /_test/requests` tells it. */

@@ -14,4 +14,5 @@ interface ImportMetaEnv {
   readonly VITE_CRASH_REPORT_DSN?: string
   readonly VITE_USER_AGREEMENT_URL?: string
   readonly VITE_PRIVACY_POLICY_URL?: string
+  readonly VITE_TRUSTED_WEB_HOSTS?: string
 }

@@ -25,7 +25,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/customPublishCourse', page: comingPage, guarded: true },
   { path: '/myActivityList', page: comingPage, guarded: true },
   { path: '/courseQrCode', page: comingPage, guarded: true },
-  { path: '/customWebView', page: comingPage },
+  { path: '/customWebView', page: () => import('./webPage/CustomWebViewPage.vue') },
   { path: '/htmlContent', page: comingPage },
   { path: '/scanCode', page: comingPage },
   { path: '/qrcodeView', page: comingPage, guarded: true },

@@ -1,5 +1,10 @@
 const env = import.meta.env
 
+/** The origin of the back end that is served beside the app; a release has none. */
+const localBackend = env.MODE === 'production' ? '' : (globalThis.location?.origin ?? '')
+
+const hosts = (setting = '') => setting.split(',').filter(Boolean)
+
 /** The accounts and addresses of a release. They are given to its build, as `VITE_…` variables. */
 export const buildSettings = {
   weChatAppId: env.VITE_WECHAT_APP_ID ?? '',
@@ -12,6 +17,9 @@ export const buildSettings = {
   qqAppId: env.VITE_QQ_APP_ID ?? '',
   qqApiUrl: env.VITE_QQ_API_URL ?? '/api/qq',
   crashReportDsn: env.VITE_CRASH_REPORT_DSN ?? '',
-  userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? '',
-  privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? '',
+  userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? `${localBackend}/api/web/userAgreement`,
+  privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? `${localBackend}/api/web/privacyPolicy`,
+  localBackend,
+  /** Our own web pages, which may know who is signed in. Separated by commas. */
+  trustedWebHosts: hosts(env.VITE_TRUSTED_WEB_HOSTS),
 }

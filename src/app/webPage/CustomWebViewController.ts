@@ -1,0 +1,74 @@
+import { markRaw } from 'vue'
+import bridgeScript from '@assets/bridge.js?raw'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { openAppLink } from '@/framework/navigation/openAppLink'
+import { globalSettings } from '@/net/globalSettings'
+import { debugPrint } from '@/net/log'
+import { createWebView, type WebView } from '@/platform/webView'
+import { isBlockedAppLink } from './blockedAppLinks'
+import { answerWebPage, bridgeChannel } from './jsBridge'
+
+const isWebAddress = (address: string) => /^https?:/i.test(address)
+
+export class CustomWebViewController extends BaseController {
+  title = '加载中...'
+  /** Of the page that is loading, in percent. */
+  progress = 0
+  hasFailed = false
+  private view?: WebView
+
+  /** Shows the web view in an element of the page. */
+  attach(place: HTMLElement) {
+    const options = { channel: bridgeChannel, debugging: !globalSettings.isProduction }
+    const view = createWebView(place, options, {
+      onNavigation: (address) => this.mayOpen(address),
+      onProgress: (percent) => (this.progress = percent),
+      onFinished: (title) => {
+        this.title = title
+        view.runScript(bridgeScript)
+      },
+      onError: (error) => {
+        debugPrint(`web page: ${error}`)
+        this.hasFailed = true
+      },
+      onMessage: async (text, origin) => {
+        const answer = await answerWebPage(text, origin)
+        if (answer) view.runScript(answer)
+      },
+    })
+    this.view = markRaw(view)
+    this.open()
+  }
+
+  open() {
+    this.hasFailed = false
+    const address = this.page.text('url')
+    if (isWebAddress(address)) this.view?.load(address)
+    else this.title = ''
+  }
+
+  /** Web pages open here; what else they lead to goes the way of all links. */
+  private mayOpen(address: string) {
+    debugPrint(`navigationDelegate ${address.split('?')[0]}`)
+    if (address.includes('__bridge_loaded__')) this.view?.runScript(bridgeScript)
+    else if (isBlockedAppLink(address)) return false
+    else if (isWebAddress(address)) return true
+    else void openAppLink(address)
+    return false
+  }
+
+  /** The back button goes through the visited pages first, unless the opener wants it to leave at once. */
+  async back() {
+    const leaves = this.page.text('isCanBack') === 'true' || !(await this.view?.canGoBack())
+    if (leaves) this.page.close()
+    else this.view?.goBack()
+  }
+
+  setVisible(isVisible: boolean) {
+    this.view?.setVisible(isVisible)
+  }
+
+  override onClose() {
+    this.view?.dispose()
+  }
+}
