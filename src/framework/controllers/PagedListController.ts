@@ -142,6 +142,22 @@ export abstract class PagedListController<T> extends BaseController {
     this.pagingState.state = State.silentRefreshing
   }
 
+  /** Shows other items without a load, as when one of them was deleted. */
+  protected changeItems(items: T[]) {
+    this.items = items
+    const { state } = this.settled
+    const hasEnded = state === State.noMore || state === State.noMoreFirst
+    const next = items.length
+      ? state === State.noResult
+        ? State.noMoreFirst
+        : state
+      : hasEnded
+        ? State.noResult
+        : state
+    if (this.pagingState.state === state) this.pagingState.state = next
+    this.settled = { ...this.settled, state: next }
+  }
+
   /** Nothing of the former user stays. A list that guests may see overrides this with a reload. */
   override onUserLogout() {
     this.turn++
