@@ -90,5 +90,9 @@ export const accountRoutes: Routes = {
     return credentials(user)
   },
   'GET /v2/user/checkRefreshToken': ({ query }) => tokenPattern.test(query.token),
+  'GET /v2/user/simpleUserInfo': (call) => {
+    const { userId, nickName, avatarUrl } = signedIn(call)
+    return { userId, nickName, avatarUrl, isLeaderAdmin: false, point: 1280, level: 'Lv3 热心邻居' }
+  },
   'POST /v2/user/updateTokenByUser': (call) => void signedIn(call),
 }

@@ -1,5 +1,5 @@
-import { userSession, verifyRefreshToken } from '@/account/session'
-import { autoLoginChat, onAppLifecycleForChat } from '@/chat/chatSession'
+import { userSession } from '@/account/session'
+import { onAppLifecycleForChat } from '@/chat/chatSession'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
@@ -16,12 +16,6 @@ export class MainTabController extends BaseController {
 
   override onClose() {
     this.stopListening()
-  }
-
-  /** Goes on with the session of the last run, as far as the server still knows it. */
-  protected override async load() {
-    await verifyRefreshToken().catch(reportError)
-    await autoLoginChat()
   }
 
   override onUserLogout() {

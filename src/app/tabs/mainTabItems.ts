@@ -23,7 +23,7 @@ export const mainTabItems: TabItem[] = [
     title: '首页',
     icon: HomeLine,
     selectedIcon: HomeFill,
-    page: comingTab,
+    page: () => import('./HomeTab.vue'),
   },
   {
     title: '社区生活',

@@ -1,0 +1,117 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { findRegisteredController } from '@/framework/controllers/liveControllers'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { reportError } from '@/framework/reportError'
+import { pagingQueryJson } from '@/net/pages'
+import { links } from '@/platform/links'
+import { permissions } from '@/platform/permissions'
+import { shell } from '@/platform/shell'
+import { HomeController, nearby } from '../home/HomeController'
+import type { Post } from '../postRecords'
+import { feedListTags } from './feedLists'
+import { fetchFeedPage } from './feedRequests'
+
+/** A list of posts. Its title says which. */
+export class FeedListController extends PagedListController<Post> {
+  title = ''
+  query?: Record<string, unknown>
+
+  private isReady = false
+  /** A new post that has come before the list. */
+  private pendingPost: Post | null = null
+  private stopListening = () => {}
+
+  get tag() {
+    return `homeActivityList_${this.title}_${Object.keys(this.query ?? {}).join()}_${this.page.id}`
+  }
+
+  protected override get pageQuery() {
+    return pagingQueryJson(this.pagingState, this.query)
+  }
+
+  override onInit() {
+    feedListTags.set(this.tag, this)
+    this.stopListening = shell.onLifecycle((state) => {
+      if (state === 'resumed') this.refreshNearbyOnResume().catch(reportError)
+    })
+  }
+
+  override onReady() {
+    super.onReady()
+    this.promptLocationForNearby().catch(reportError)
+  }
+
+  override onClose() {
+    feedListTags.delete(this.tag)
+    this.stopListening()
+  }
+
+  /** The first page is kept; the app starts with that of the recommended posts until the new one has come. */
+  protected async fetchPage() {
+    const { signal, title } = this
+    const cached = title === '推荐' && this.items === null ? this.showLastKnown(signal) : undefined
+    const isKept = this.pagingState.page === 1 && title !== '搜索'
+    try {
+      return await fetchFeedPage(title, this.pageQuery, { cacheMode: isKept ? false : undefined, signal })
+    } catch (error) {
+      await cached
+      throw error
+    }
+  }
+
+  private async showLastKnown(signal?: AbortSignal) {
+    const page = await fetchFeedPage(this.title, this.pageQuery, { cacheMode: true }).catch(() => [])
+    if (!signal?.aborted) this.showCached(page)
+  }
+
+  protected override async afterLoad() {
+    this.isReady = true
+    const post = this.pendingPost
+    this.pendingPost = null
+    if (post) this.insertNewPost(post)
+  }
+
+  /** Puts a new post first, as soon as there is a list. */
+  insertNewPost(post: Post) {
+    if (!this.isReady) this.pendingPost = post
+    else this.changeItems([post, ...this.without(post.id)])
+  }
+
+  removePost(id: string | null) {
+    if (this.items) this.changeItems(this.without(id))
+  }
+
+  private without(id: string | null) {
+    return (this.items ?? []).filter((post) => post.id !== id)
+  }
+
+  override onUserLogout() {
+    super.onUserLogout()
+    this.isReady = false
+    if (this.title !== '关注' && this.title !== '我的') void this.loadList({ refresh: true })
+  }
+
+  private get isNearby() {
+    return this.title === nearby && feedListTags.has(this.tag)
+  }
+
+  /** Without a city the list can only guess what is near. */
+  private async promptLocationForNearby() {
+    await findRegisteredController(HomeController)?.located
+    if (this.isNearby && (await showConfirmDialog('开启定位，获取更精准的附近内容～')))
+      await openSystemSettings()
+  }
+
+  /** The user may have come back from the settings. */
+  private async refreshNearbyOnResume() {
+    if (!this.isNearby) return
+    await findRegisteredController(HomeController)?.locateCity('check')
+    if (this.isNearby) void this.loadList({ refresh: true })
+  }
+}
+
+async function openSystemSettings() {
+  const appSettings = 'app-settings:'
+  if (await links.canOpen(appSettings)) await links.open(appSettings)
+  else await permissions.openLocationSettings()
+}
