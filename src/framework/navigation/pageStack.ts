@@ -94,7 +94,7 @@ export class PageStack {
       const top = this.routes.at(-1)
       routes.forEach((route) => this.take(route, route !== top, result))
     })
-    if (top && !this.routes.length) void shell.exit()
+    if (routes.length && !this.routes.length) void shell.exit()
   }
 
   private push(route: PageRoute, replaced?: PageRoute) {
