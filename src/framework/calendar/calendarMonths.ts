@@ -1,0 +1,33 @@
+import { formatDate } from '@/net/values'
+
+/** A day as "2025-03-01": it is the same day in every time zone, and later ones compare as greater. */
+export type Day = string
+
+export interface CalendarMonth {
+  year: number
+  /** From 1. */
+  month: number
+  /** The empty places before the 1st in a week that starts on Monday. */
+  blanks: number
+  days: Day[]
+}
+
+/** The months from one day's to another's. */
+export function monthsBetween(first: Day, last: Day): CalendarMonth[] {
+  const months: CalendarMonth[] = []
+  const [year, month] = first.split('-').map(Number)
+  for (let start = new Date(year, month - 1); formatDate(start) <= last;) {
+    const next = new Date(start.getFullYear(), start.getMonth() + 1)
+    const length = new Date(next.getFullYear(), next.getMonth(), 0).getDate()
+    months.push({
+      year: start.getFullYear(),
+      month: start.getMonth() + 1,
+      blanks: (start.getDay() + 6) % 7,
+      days: Array.from({ length }, (_, index) =>
+        formatDate(new Date(start.getFullYear(), start.getMonth(), index + 1)),
+      ),
+    })
+    start = next
+  }
+  return months
+}
