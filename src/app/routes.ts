@@ -57,7 +57,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/addBank', page: comingPage, guarded: true },
   { path: '/chargeView', page: comingPage, guarded: true },
   { path: '/pointsRank', page: comingPage, guarded: true },
-  { path: '/paymentPage', page: comingPage, guarded: true },
+  { path: '/paymentPage', page: () => import('@/wallet/cashier/CashierPage.vue'), guarded: true },
   { path: '/scenicList', page: comingPage },
   { path: '/scenicDetail', page: comingPage },
   { path: '/scenicCheckout', page: comingPage, guarded: true },
