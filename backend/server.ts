@@ -5,6 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { accountRoutes, userOf } from './account.ts'
 import { chatRoutes } from './chat.ts'
 import { codeRoutes } from './codes.ts'
+import { communityRoutes } from './communities.ts'
 import { couponRoutes } from './coupons.ts'
 import { orderRoutes } from './orders.ts'
 import { feedRoutes } from './feed.ts'
@@ -21,6 +22,7 @@ const routes: Routes = {
   ...accountRoutes,
   ...chatRoutes,
   ...codeRoutes,
+  ...communityRoutes,
   ...couponRoutes,
   ...orderRoutes,
   ...feedRoutes,
