@@ -13,6 +13,7 @@ import { paymentRoutes } from './payments.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
+import { scanningRoutes } from './scanning.ts'
 import { Sockets } from './sockets.ts'
 import { walletRoutes } from './wallet.ts'
 import { webPageRoutes } from './webPages.ts'
@@ -29,6 +30,7 @@ const routes: Routes = {
   ...paymentRoutes,
   ...pictureRoutes,
   ...platformRoutes,
+  ...scanningRoutes,
   ...walletRoutes,
   ...webPageRoutes,
 }

@@ -27,7 +27,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/courseQrCode', page: comingPage, guarded: true },
   { path: '/customWebView', page: () => import('./webPage/CustomWebViewPage.vue') },
   { path: '/htmlContent', page: comingPage },
-  { path: '/scanCode', page: comingPage },
+  { path: '/scanCode', page: () => import('@/media/scanning/ScanCodePage.vue') },
   { path: '/qrcodeView', page: comingPage, guarded: true },
   { path: '/zoneDetail', page: comingPage },
   { path: '/zoneForm', page: comingPage },
