@@ -8,7 +8,7 @@ const comingPage = () => import('./ComingPage.vue')
 /** Every screen of the app by its path, which links and the server's data use as well. */
 export const appRoutes: RouteRow[] = [
   { path: '/', page: rootTabPage, single: true },
-  { path: '/map', page: comingPage },
+  { path: '/map', page: () => import('@/media/map/MapPage.vue') },
   { path: '/splashAdvertising', page: comingPage, transition: 'none' },
   { path: '/login', page: () => import('@/account/login/LoginPage.vue'), single: true },
   { path: '/tab', page: rootTabPage, single: true },

@@ -1,0 +1,84 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { pages } from '@/framework/navigation/pageStack'
+import { showOnPage } from '@/framework/views/viewBench'
+import { KeyValueStore } from '@/net/keyValueStore'
+import { overlay } from '@/net/overlay'
+import { gcjToBd09, type GeoPoint } from '@/platform/coordinates'
+import { mapService } from '@/platform/map'
+import { permissions } from '@/platform/permissions'
+import { pickPlace } from './pickPlace'
+
+const library = { latitude: 22.5, longitude: 114 }
+const near = ({ latitude, longitude }: GeoPoint) => ({
+  latitude: expect.closeTo(latitude, 5),
+  longitude: expect.closeTo(longitude, 5),
+})
+
+const row = (name: string) => page.getByRole('button', { name })
+const search = page.getByPlaceholder('请输入关键词')
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  vi.spyOn(permissions, 'status').mockResolvedValue('granted')
+  vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((found) =>
+    found({ coords: { latitude: 51.5, longitude: 0 } } as GeolocationPosition),
+  )
+  await KeyValueStore.open()
+  showOnPage()
+  pages.install([{ path: '/map', page: () => import('./MapPage.vue') }], () => null)
+})
+
+test('a place near the user can be picked, and any other by moving the map', async () => {
+  const found = [{ name: '图书馆', address: '书院路 1 号', location: gcjToBd09(library) }, { name: '无名湖' }]
+  vi.spyOn(mapService, 'reverseGeocode').mockImplementation(async (location) => ({
+    description: `${location.longitude.toFixed(3)} 附近`,
+    location,
+    places: found,
+  }))
+  const picked = pickPlace()
+  const here = row('0.006 附近')
+  await expect.element(here).toBeVisible()
+  const canvas = page.elementLocator(document.querySelector('canvas')!)
+  await userEvent.dragAndDrop(canvas, canvas, {
+    sourcePosition: { x: 300, y: 200 },
+    targetPosition: { x: 100, y: 200 },
+  })
+  await expect.element(here).not.toBeInTheDocument()
+
+  await row('无名湖').click()
+  expect(overlay.shown?.text).toBe('该地点没有坐标，请选择其他地点')
+  await row('图书馆').click()
+  expect(await picked).toEqual({ name: '图书馆', address: '书院路 1 号', location: near(library) })
+})
+
+test('a place can be found by a word, and late answers to older ones count for nothing', async () => {
+  const answers = vi.spyOn(mapService, 'searchSuggestions').mockImplementation(async (keyword) => {
+    if (keyword === '书') await new Promise((resolve) => setTimeout(resolve, 100))
+    return [{ key: `${keyword}店`, city: '', address: '书院路 2 号', location: gcjToBd09(library) }]
+  })
+  const picked = pickPlace()
+  await search.fill('书')
+  await search.clear()
+  await Promise.all(answers.mock.results.map(({ value }) => value))
+  expect(row('书店').query()).toBeNull()
+  await search.fill('花')
+  await row('花店').click()
+  expect(await picked).toEqual({ name: '花店', address: '书院路 2 号', location: near(library) })
+})
+
+test('a place is shown, and a map app leads there', async () => {
+  vi.spyOn(mapService, 'reverseGeocode').mockResolvedValue({ description: '图书馆附近' })
+  const directions = vi.spyOn(mapService, 'showDirections')
+  void pages.open('/map', { arguments: { type: 'normal', lat: '22.5', lon: '114' } })
+  await expect.element(page.getByText('图书馆附近')).toBeVisible()
+  await row('去导航').click()
+  await row('高德地图').click()
+  await vi.waitFor(() =>
+    expect(directions).toHaveBeenCalledWith(
+      expect.objectContaining({ kind: 'amap' }),
+      near(library),
+      '图书馆附近',
+    ),
+  )
+})

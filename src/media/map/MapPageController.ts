@@ -1,0 +1,33 @@
+import { markRaw } from 'vue'
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { GeoPoint } from '@/platform/coordinates'
+import { mapService, type MapView } from '@/platform/map'
+import { mapOptions } from './mapOptions'
+
+/**
+ * The map of a page. It works in BD-09 throughout; whatever enters or leaves the page is in GCJ-02 and converted
+ * there.
+ */
+export abstract class MapPageController extends BaseController {
+  protected centre: GeoPoint | null = null
+  private map: MapView | null = null
+
+  protected abstract onMapCreated(map: MapView): unknown
+
+  async createMap(element: HTMLElement) {
+    const map = markRaw(await mapService.createMapView(element, mapOptions(this.centre)))
+    if (!this.page.isOpen) return map.remove()
+    this.map = map
+    if (this.centre) this.moveTo(this.centre)
+    await this.onMapCreated(map)
+  }
+
+  protected moveTo(centre: GeoPoint) {
+    this.centre = centre
+    void this.map?.setOptions(mapOptions(centre))
+  }
+
+  override onClose() {
+    this.map?.remove()
+  }
+}

@@ -1,0 +1,68 @@
+import { markRaw } from 'vue'
+import { Debouncer } from '@/framework/Debouncer'
+import { newest } from '@/framework/newest'
+import { reportError } from '@/framework/reportError'
+import { showToast } from '@/net/overlay'
+import { readLastCity } from '@/net/storedKeys'
+import { bd09ToGcj, isPoint, type GeoPoint } from '@/platform/coordinates'
+import { locationService } from '@/platform/location'
+import { mapService, type MapView, type Place } from '@/platform/map'
+import { locateOnce, stopLocationUpdates } from '../location/locate'
+import { ensureLocationPermission } from '../location/locationPermission'
+import { MapPageController } from './MapPageController'
+import type { PlaceResult } from './pickPlace'
+
+/** Lets the user pick a place: one around the centre of the map, or one that a search has found. */
+export class PlacePickerController extends MapPageController {
+  places: Place[] = []
+  suggestions: Place[] = []
+
+  private readonly locationClient = markRaw(locationService.createClient())
+  private readonly movement = new Debouncer(50)
+  private readonly lookUp = newest((centre: GeoPoint) => mapService.reverseGeocode(centre))
+  private readonly findSuggestions = newest(async (keyword: string) => {
+    const { cityCode } = readLastCity() ?? {}
+    return keyword ? mapService.searchSuggestions(keyword, cityCode ? String(cityCode) : null) : []
+  })
+
+  override onReady() {
+    this.locate().catch(reportError)
+  }
+
+  private async locate() {
+    if (!(await ensureLocationPermission())) return showToast('请前往设置打开定位权限')
+    const fix = await locateOnce(this.locationClient, { effort: 'check', coordinateSystem: 'BD-09' })
+    if (isPoint(fix)) this.moveTo(fix)
+  }
+
+  protected override onMapCreated(map: MapView) {
+    const show = (centre: GeoPoint) => void this.showPlacesAround(centre).catch(reportError)
+    map.onFrame((centre) => this.movement.run(() => show(centre)))
+    map.onRegionChanged(show)
+  }
+
+  /** The first row is the very point under the marker. */
+  private async showPlacesAround(centre: GeoPoint) {
+    const found = await this.lookUp(centre)
+    if (!found) return
+    const { description: name, address, location, places = [] } = found
+    this.places = [{ name, address, location }, ...places]
+  }
+
+  async search(keyword: string) {
+    const found = await this.findSuggestions(keyword)
+    if (found) this.suggestions = found.map(({ key: name, ...place }) => ({ name, ...place }))
+  }
+
+  /** Closes the page with the place. */
+  choose({ name, address, location }: Place) {
+    if (!location) return showToast('该地点没有坐标，请选择其他地点')
+    this.page.close({ name, address, location: bd09ToGcj(location) } satisfies PlaceResult)
+  }
+
+  override onClose() {
+    super.onClose()
+    void stopLocationUpdates(this.locationClient)
+    this.movement.cancel()
+  }
+}
