@@ -78,6 +78,7 @@ export const accountRoutes: Routes = {
     checkCode(call.body.authCode)
     Object.assign(signedIn(call), { phone: call.body.mobile })
   },
+  'POST /v1/complaint/save': (call) => void signedIn(call),
   'GET /v2/user/userInfo': (call) => accountOf(signedIn(call)),
   'POST /v2/user/updateUserInfo': (call) => {
     const changes = Object.entries(call.body).filter(([key, value]) => changeable.includes(key) && value)

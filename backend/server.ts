@@ -3,9 +3,9 @@ import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { setTimeout as wait } from 'node:timers/promises'
 import { accountRoutes, userOf } from './account.ts'
+import { addressRoutes } from './addresses.ts'
 import { chatRoutes } from './chat.ts'
 import { codeRoutes } from './codes.ts'
-import { communityRoutes } from './communities.ts'
 import { couponRoutes } from './coupons.ts'
 import { orderRoutes } from './orders.ts'
 import { feedRoutes } from './feed.ts'
@@ -13,7 +13,6 @@ import { paymentRoutes } from './payments.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
-import { scanningRoutes } from './scanning.ts'
 import { Sockets } from './sockets.ts'
 import { walletRoutes } from './wallet.ts'
 import { webPageRoutes } from './webPages.ts'
@@ -21,16 +20,15 @@ import { newWorld } from './world.ts'
 
 const routes: Routes = {
   ...accountRoutes,
+  ...addressRoutes,
   ...chatRoutes,
   ...codeRoutes,
-  ...communityRoutes,
   ...couponRoutes,
   ...orderRoutes,
   ...feedRoutes,
   ...paymentRoutes,
   ...pictureRoutes,
   ...platformRoutes,
-  ...scanningRoutes,
   ...walletRoutes,
   ...webPageRoutes,
 }

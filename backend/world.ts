@@ -1,3 +1,4 @@
+import type { Address } from './addresses.ts'
 import type { User } from './account.ts'
 import { sampleCoupons, type Coupon } from './coupons.ts'
 import type { Order } from './orderSamples.ts'
@@ -7,6 +8,7 @@ import type { Wallet } from './wallet.ts'
 /** Everything that changes while the app is used. */
 export const newWorld = () => ({
   users: new Map<string, User>(),
+  addresses: new Map<string, Address[]>(),
   coupons: new Map<string, Coupon[]>(),
   orders: new Map<string, Order[]>(),
   /** The newest first. */

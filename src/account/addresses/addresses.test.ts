@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { useBackend } from '@/net/testBackend'
+import { maskPhone } from '@/net/phoneNumbers'
+import {
+  fetchAddressInfo,
+  fetchAddressList,
+  saveAddress,
+  ShippingAddress,
+  updateAddress,
+} from './shippingAddresses'
+
+const around = useBackend()
+
+test.each([
+  ['13812345678', '138****5678'],
+  ['12345678', '123****8'],
+  ['1234567', '1234567'],
+  ['', ''],
+])('the number %s shows as %s', (phone, shown) => expect(maskPhone(phone)).toBe(shown))
+
+test('a new default address takes the place of the old one', async () => {
+  const address = ShippingAddress.make({
+    contact: '阿禾',
+    phone: '13800000001',
+    acquiesce: 1,
+    address: '花园路',
+  })
+  await saveAddress(address)
+  const addresses = await fetchAddressList()
+  expect(addresses.filter(({ acquiesce }) => acquiesce).map(({ contact }) => contact)).toEqual(['阿禾'])
+
+  const [{ body }] = await around.backend.requests('/v2/user/address/save')
+  expect(body).toEqual({ ...ShippingAddress.toJson(ShippingAddress.make()), ...body, id: null })
+
+  const saved = addresses.at(-1)!
+  await updateAddress(ShippingAddress.make({ ...saved, contact: '阿禾（新）' }))
+  expect((await fetchAddressInfo(saved.id!)).contact).toBe('阿禾（新）')
+})

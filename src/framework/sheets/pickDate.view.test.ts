@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { showOnPage } from '../views/viewBench'
+import { pickDate } from './pickDate'
+
+const range = { earliest: new Date(1900, 0, 1), latest: new Date(2025, 5, 15), start: new Date(2024, 1, 29) }
+
+test.each([
+  { monthOnly: false, picked: new Date(2024, 1, 29) },
+  { monthOnly: true, picked: new Date(2024, 1, 1) },
+])('a date picker starts where it is told and gives that day (month only: $monthOnly)', async (more) => {
+  showOnPage()
+  const date = pickDate({ ...range, ...more })
+  await expect.element(page.getByText('2024年')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  expect(await date).toEqual(more.picked)
+})
+
+test('days after the latest one are not offered', async () => {
+  showOnPage()
+  const date = pickDate({ ...range, start: range.latest })
+  await expect.element(page.getByText('15日')).toBeVisible()
+  expect([page.getByText('16日').query(), page.getByText('07月').query()]).toEqual([null, null])
+  await page.getByRole('button', { name: '确认' }).click()
+  expect(await date).toEqual(range.latest)
+})
