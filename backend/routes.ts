@@ -7,6 +7,8 @@ export interface Call {
   query: Record<string, string>
   headers: IncomingHttpHeaders
   body: Record<string, never>
+  /** The body of a request that brings a file. */
+  bytes: Buffer
   /** Whose token came with the request. */
   user: User | null
   world: World
@@ -15,7 +17,7 @@ export interface Call {
 
 /** Gives the "data" of an answer. */
 export type Handler = (call: Call) => unknown
-/** By method and path; a last segment "*" stands for any. */
+/** By method and path; a last segment "*" stands for any rest. */
 export type Routes = Record<string, Handler>
 
 /** An answer with another code than 200. */
@@ -30,12 +32,16 @@ export class Refusal extends Error {
 
 /** An answer that isn't in the platform's envelope. */
 export class Raw {
-  readonly body: string
+  readonly body: string | Buffer
   readonly type: string
+  readonly status: number
+  readonly headers: Record<string, string>
 
-  constructor(body: string, type = 'application/json') {
+  constructor(body: string | Buffer, type = 'application/json', status = 200, headers = {}) {
     this.body = body
     this.type = type
+    this.status = status
+    this.headers = headers
   }
 }
 

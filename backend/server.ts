@@ -14,6 +14,7 @@ import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
 import { Sockets } from './sockets.ts'
+import { uploadRoutes } from './uploads.ts'
 import { walletRoutes } from './wallet.ts'
 import { webPageRoutes } from './webPages.ts'
 import { newWorld } from './world.ts'
@@ -29,6 +30,7 @@ const routes: Routes = {
   ...paymentRoutes,
   ...pictureRoutes,
   ...platformRoutes,
+  ...uploadRoutes,
   ...walletRoutes,
   ...webPageRoutes,
 }
@@ -85,7 +87,8 @@ export function createBackend() {
     const method = request.method ?? 'GET'
     const path = address.pathname.replace(/^\/api/, '')
     const query = Object.fromEntries(address.searchParams)
-    const body = await readBody(request)
+    const bytes = await readBytes(request)
+    const body = isFile(request) || !bytes.length ? {} : JSON.parse(bytes.toString())
     if (isTest) return send(response, testRoutes[`${method} ${path}`]?.({ query, body }) ?? null)
 
     const { headers } = request
@@ -96,10 +99,11 @@ export function createBackend() {
     if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
 
     const user = userOf(world, String(headers.utoken ?? ''))
-    const call: Call = { path, query, headers, body, user, world, origin: address.origin }
+    const call: Call = { path, query, headers, body, bytes, user, world, origin: address.origin }
     const result = await run(`${method} ${path}`, call)
-    if (result instanceof Raw) send(response, result.body, 200, result.type)
-    else send(response, withAddresses(result, address.origin))
+    if (result instanceof Raw) {
+      response.writeHead(result.status, { 'Content-Type': result.type, ...result.headers }).end(result.body)
+    } else send(response, withAddresses(result, address.origin))
   }
 
   return {
@@ -110,8 +114,16 @@ export function createBackend() {
   }
 }
 
+function findRoute(name: string) {
+  let route = routes[name]
+  for (let end = name.lastIndexOf('/'); !route && end > 0; end = name.lastIndexOf('/', end - 1)) {
+    route = routes[`${name.slice(0, end)}/*`]
+  }
+  return route
+}
+
 async function run(name: string, call: Call) {
-  const route = routes[name] ?? routes[name.replace(/[^/]+$/, '*')]
+  const route = findRoute(name)
   try {
     if (!route) throw new Refusal(404, `The back end has no ${name}`)
     const data = await route(call)
@@ -126,15 +138,17 @@ async function run(name: string, call: Call) {
 const withAddresses = (result: unknown, origin: string) =>
   JSON.stringify(result).replaceAll('"/api/picture/', `"${origin}/api/picture/`)
 
-async function readBody(request: IncomingMessage) {
+const isFile = ({ headers }: IncomingMessage) =>
+  /^(multipart|image|video|audio|application\/octet-stream)/.test(headers['content-type'] ?? '')
+
+async function readBytes(request: IncomingMessage) {
   const chunks: Buffer[] = []
   for await (const chunk of request) chunks.push(chunk)
-  const text = Buffer.concat(chunks).toString()
-  return text ? JSON.parse(text) : {}
+  return Buffer.concat(chunks)
 }
 
-function send(response: ServerResponse, body: unknown, status = 200, type = 'application/json') {
-  response.writeHead(status, { 'Content-Type': type })
+function send(response: ServerResponse, body: unknown, status = 200) {
+  response.writeHead(status, { 'Content-Type': 'application/json' })
   response.end(typeof body === 'string' ? body : JSON.stringify(body))
 }
 

@@ -3,6 +3,7 @@ import type { User } from './account.ts'
 import { sampleCoupons, type Coupon } from './coupons.ts'
 import type { Order } from './orderSamples.ts'
 import { samplePosts } from './samplePosts.ts'
+import type { StoredFile } from './uploads.ts'
 import type { Wallet } from './wallet.ts'
 
 /** Everything that changes while the app is used. */
@@ -15,6 +16,8 @@ export const newWorld = () => ({
   posts: samplePosts(),
   /** Whom each user follows. */
   followed: new Map<string, Set<string>>(),
+  /** What has been uploaded, by its name. */
+  uploads: new Map<string, StoredFile>(),
   wallets: new Map<string, Wallet>(),
 })
 export type World = ReturnType<typeof newWorld>

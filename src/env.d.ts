@@ -11,6 +11,7 @@ interface ImportMetaEnv {
   readonly VITE_MINI_PROGRAM_ID?: string
   readonly VITE_QQ_APP_ID?: string
   readonly VITE_QQ_API_URL?: string
+  readonly VITE_UPLOAD_URL?: string
   readonly VITE_CRASH_REPORT_DSN?: string
   readonly VITE_USER_AGREEMENT_URL?: string
   readonly VITE_PRIVACY_POLICY_URL?: string

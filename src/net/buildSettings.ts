@@ -16,6 +16,8 @@ export const buildSettings = {
   weChatApiUrl: env.VITE_WECHAT_API_URL ?? '/api/wechat',
   qqAppId: env.VITE_QQ_APP_ID ?? '',
   qqApiUrl: env.VITE_QQ_API_URL ?? '/api/qq',
+  /** The upload host of the cloud storage. */
+  uploadUrl: env.VITE_UPLOAD_URL ?? '/api/qiniu',
   crashReportDsn: env.VITE_CRASH_REPORT_DSN ?? '',
   userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? `${localBackend}/api/web/userAgreement`,
   privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? `${localBackend}/api/web/privacyPolicy`,

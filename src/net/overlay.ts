@@ -6,6 +6,8 @@ export interface Overlay {
   /** Keeps touches from the page below. */
   blocks: boolean
   indicatorColor: string
+  /** How far the work has come, from 0 to 1, where that is known. */
+  progress?: number
 }
 
 /** The one loading indicator or toast of the app, which the root view draws. */
@@ -29,6 +31,9 @@ export const showLoading = (text: string | null = '加载中...', mask: Mask = '
 
 export const showLoadingText = (text: string | null = null, mask: Mask = 'none', indicatorColor = accent) =>
   show({ kind: 'loading', text: text ?? '', blocks: mask === 'clear', indicatorColor })
+
+export const showProgress = (progress: number, text: string) =>
+  show({ kind: 'loading', text, blocks: true, indicatorColor: accent, progress: Math.min(progress, 1) })
 
 /** Ends the loading indicator; a toast that has taken its place stays. */
 export function hideLoading() {

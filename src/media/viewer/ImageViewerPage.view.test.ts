@@ -1,25 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { h } from 'vue'
-import PageStackView from '@/framework/navigation/PageStackView.vue'
 import { pages } from '@/framework/navigation/pageStack'
-import { show } from '@/framework/views/viewBench'
+import { showOnPage } from '@/framework/views/viewBench'
 import { files } from '@/platform/files'
 import { openImageViewer } from './openImageViewer'
 
-const pictures = ['/1.png', '/2.png', '/missing.png', '/4.png', '/5.png']
+let pictures: string[]
 
 beforeEach(async () => {
   const canvas = new OffscreenCanvas(40, 30)
   canvas.getContext('2d')!.fillRect(0, 0, 40, 30)
   const picture = await canvas.convertToBlob()
-  for (const path of pictures) if (path !== '/missing.png') await files.write(path, picture)
-
-  const below = async () => ({ default: () => h('p', '下面的页面') })
-  pages.install([{ path: '/', page: below }], () => null)
-  if (pages.current) pages.backUntil(({ view }) => view.kind === 'page')
-  else void pages.open('/')
-  show(() => h('div', { style: 'position: relative; height: 800px' }, h(PageStackView)))
+  const path = () => files.add(picture, 'picture.png')
+  pictures = [path(), path(), '/missing.png', path(), path()]
+  showOnPage().style.cssText = 'position: relative; height: 800px'
 })
 
 /** A finger's way in steps, after each of which the gallery has drawn. */
@@ -57,6 +51,7 @@ test('starts at the picture asked for, and a swipe goes on, also past one that c
 })
 
 test('a pull down closes the viewer alone, a push up does nothing', async () => {
+  const below = pages.current
   await openImageViewer(pictures)
   await expect.element(page.getByText('1/5')).toBeVisible()
   await drag(0, -250)
@@ -64,12 +59,12 @@ test('a pull down closes the viewer alone, a push up does nothing', async () => 
   await new Promise((resolve) => setTimeout(resolve, 500))
   await drag(0, 250)
   await vi.waitFor(() => expect(viewers()).toBe(0))
-  await expect.element(page.getByText('下面的页面')).toBeVisible()
+  expect(pages.current).toBe(below)
 })
 
 test('a tap closes it, and two taps open only one', async () => {
-  void openImageViewer(['/1.png'])
-  await openImageViewer(['/1.png'])
+  void openImageViewer(pictures.slice(0, 1))
+  await openImageViewer(pictures.slice(0, 1))
   await vi.waitFor(() => expect(viewers()).toBe(1))
   await userEvent.click(page.getByText('1/1').element().parentElement!, { position: { x: 180, y: 400 } })
   await vi.waitFor(() => expect(viewers()).toBe(0))

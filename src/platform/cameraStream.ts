@@ -1,0 +1,51 @@
+const wanted = { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } }
+const videoTypes = ['video/mp4;codecs=avc1', 'video/mp4', 'video/webm']
+
+/** The picture of the phone's back camera, or of the computer's. */
+export class CameraStream {
+  private recorder?: MediaRecorder
+
+  private constructor(readonly media: MediaStream) {}
+
+  /** Without sound where the microphone is missing or refused. */
+  static async open(withSound: boolean) {
+    const { mediaDevices } = navigator
+    const silent = () => mediaDevices.getUserMedia({ video: wanted })
+    const media = withSound
+      ? mediaDevices.getUserMedia({ video: wanted, audio: true }).catch(silent)
+      : silent()
+    return new CameraStream(await media)
+  }
+
+  /** As large as the camera can, which the stream is not. */
+  async takePicture() {
+    const capture = new ImageCapture(this.media.getVideoTracks()[0])
+    const { imageWidth, imageHeight } = await capture.getPhotoCapabilities()
+    const largest = { imageWidth: imageWidth?.max, imageHeight: imageHeight?.max }
+    // Some cameras refuse to be told.
+    return asFile(await capture.takePhoto(largest).catch(() => capture.takePhoto()))
+  }
+
+  startRecording() {
+    const mimeType = videoTypes.find((type) => MediaRecorder.isTypeSupported(type))
+    this.recorder = new MediaRecorder(this.media, { mimeType })
+    this.recorder.start()
+  }
+
+  stopRecording() {
+    const recorder = this.recorder!
+    return new Promise<File>((resolve) => {
+      recorder.addEventListener('dataavailable', ({ data }) => resolve(asFile(data)))
+      recorder.stop()
+    })
+  }
+
+  close() {
+    this.media.getTracks().forEach((track) => track.stop())
+  }
+}
+
+function asFile(taken: Blob) {
+  const type = taken.type.replace(/;.*/, '')
+  return new File([taken], `camera.${type.replace(/.*\//, '')}`, { type })
+}

@@ -1,0 +1,63 @@
+import { standIn } from './standIn'
+import { send } from './uploadRequest'
+
+/** Of Qiniu's cloud storage, which takes files straight from the phone. */
+export interface Upload {
+  host: string
+  token: string
+  name: string
+  onProgress?(fraction: number): void
+  signal?: AbortSignal
+}
+
+export interface StoredObject {
+  key?: string
+  hash?: string
+  [key: string]: unknown
+}
+
+const partSize = 4 * 1024 * 1024
+const { answer } = standIn('upload', {})
+
+/** A large file goes part by part, so that a weak connection loses one part at the most. */
+export const upload = {
+  put: (file: Blob, settings: Upload): Promise<StoredObject> =>
+    answer('put', () => (file.size > partSize ? putParts(file, settings) : putWhole(file, settings))),
+}
+
+function putWhole(file: Blob, { host, token, name, ...watch }: Upload): Promise<StoredObject> {
+  const body = new FormData()
+  body.append('token', token)
+  body.append('file', file, name)
+  return send({ method: 'POST', address: `${host}/`, body, ...watch })
+}
+
+async function putParts(file: Blob, { host, token, name, onProgress, signal }: Upload) {
+  const always = { headers: { Authorization: `UpToken ${token}` }, signal }
+  const uploads = `${host}/buckets/${bucketOf(token)}/objects/~/uploads`
+  const { uploadId } = await send<{ uploadId: string }>({ method: 'POST', address: uploads, ...always })
+  const address = `${uploads}/${uploadId}`
+
+  const parts: { partNumber: number; etag: string }[] = []
+  for (let start = 0; start < file.size; start += partSize) {
+    const body = file.slice(start, start + partSize, 'application/octet-stream')
+    const partNumber = parts.length + 1
+    const { etag } = await send<{ etag: string }>({
+      method: 'PUT',
+      address: `${address}/${partNumber}`,
+      body,
+      onProgress: (fraction) => onProgress?.((start + fraction * body.size) / file.size),
+      ...always,
+    })
+    parts.push({ partNumber, etag })
+  }
+  const list = { parts, fname: name, mimeType: file.type }
+  const body = new Blob([JSON.stringify(list)], { type: 'application/json' })
+  return send<StoredObject>({ method: 'POST', address, body, ...always })
+}
+
+/** The token ends with what it permits, for one "bucket" or one "bucket:key". */
+function bucketOf(token: string) {
+  const policy = token.split(':')[2].replaceAll('-', '+').replaceAll('_', '/')
+  return String(JSON.parse(atob(policy)).scope).split(':')[0]
+}

@@ -1,0 +1,54 @@
+interface UploadRequest {
+  method: string
+  address: string
+  headers?: Record<string, string>
+  body?: XMLHttpRequestBodyInit
+  onProgress?(fraction: number): void
+  signal?: AbortSignal
+}
+
+const retries = 5
+const longest = 120_000
+
+class Refused extends Error {
+  constructor(readonly status: number) {
+    super(`the storage answered ${status}`)
+  }
+
+  /** A broken connection, or a storage in trouble; 579 says that the file has arrived all the same. */
+  get isPassing() {
+    return this.status === 0 || (this.status >= 500 && this.status < 600 && this.status !== 579)
+  }
+}
+
+/** Sends one request of an upload, again when the connection or the storage fails for a moment. */
+export async function send<T>(request: UploadRequest): Promise<T> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return (await sendOnce(request)) as T
+    } catch (error) {
+      if (!(error instanceof Refused && error.isPassing) || attempt > retries) throw error
+      await new Promise((resolve) => setTimeout(resolve, 200 * 2 ** attempt))
+    }
+  }
+}
+
+/** By XMLHttpRequest, because `fetch` doesn't tell how far an upload has come. */
+const sendOnce = ({ method, address, headers = {}, body, onProgress, signal }: UploadRequest) =>
+  new Promise<unknown>((resolve, reject) => {
+    signal?.throwIfAborted()
+    const request = new XMLHttpRequest()
+    const cancel = () => request.abort()
+    signal?.addEventListener('abort', cancel)
+    request.open(method, address)
+    request.responseType = 'json'
+    request.timeout = longest
+    Object.entries(headers).forEach(([name, value]) => request.setRequestHeader(name, value))
+    request.upload.onprogress = ({ loaded, total }) => onProgress?.(loaded / total)
+    request.onloadend = () => {
+      signal?.removeEventListener('abort', cancel)
+      if (request.status === 200) resolve(request.response)
+      else reject(signal?.aborted ? signal.reason : new Refused(request.status))
+    }
+    request.send(body)
+  })
