@@ -9,6 +9,8 @@ export interface Rule<T> {
   write(value: T): unknown
   /** The server sends the field but never takes it. */
   readonly readOnly?: true
+  /** The server takes the field under another name than it sends it. */
+  readonly writtenAs?: string
 }
 
 /** A rule that also says how a value of another kind is turned into its own; both ways throw when they can't. */
@@ -113,6 +115,8 @@ export const required = <T>(rule: Rule<T | null>): Rule<T> => ({
 
 export const readOnly = <T>(rule: Rule<T>): Rule<T> => ({ ...rule, readOnly: true })
 
+export const writtenAs = <T>(key: string, rule: Rule<T>): Rule<T> => ({ ...rule, writtenAs: key })
+
 /** A list whose every item is read by `item`; a missing list is empty. */
 export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
   name: `list of ${item.name}`,
@@ -175,7 +179,9 @@ export function record<F extends Fields>(fields: F): RecordType<F> {
     isJsonMap(json) ? build((key, rule) => readField(key, rule, json[key])) : fail('record')
   const toJson = (record: Values<F>) =>
     Object.fromEntries(
-      entries.flatMap(([key, rule]) => (rule.readOnly ? [] : [[key, rule.write(record[key])]])),
+      entries.flatMap(([key, rule]) =>
+        rule.readOnly ? [] : [[rule.writtenAs ?? key, rule.write(record[key])]],
+      ),
     )
 
   return {

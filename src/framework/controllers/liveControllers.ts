@@ -1,3 +1,4 @@
+import { pages } from '../navigation/pageStack'
 import { reportError } from '../reportError'
 import type { BaseController } from './BaseController'
 
@@ -32,3 +33,10 @@ export const tellOfLogin = () =>
   })
 
 export const tellOfLogout = () => tellAll((controller) => controller.onUserLogout())
+
+/**
+ * Loads the page that the user sees again, if a change elsewhere has left it behind; for a change that comes to
+ * light late, when nobody is about to return to a page.
+ */
+export const reloadIfVisible = () =>
+  tellAll((controller) => controller.page === pages.current && controller.reloadIfStale())

@@ -1,0 +1,107 @@
+import { expect, test, type App } from './app'
+
+const list = '/v1/totalOrder/list'
+const info = '/v2/activity/order/info'
+/** The first order for an activity, which awaits payment. */
+const unpaid = '202612010100000001'
+/** The second, which is paid. */
+const paid = '202612010100000002'
+
+test.beforeEach(({ app }) => app.signIn())
+
+const card = (app: App, orderNo: string) => app.top.getByRole('article').filter({ hasText: orderNo })
+const detail = (orderNo: string) => `/orderDetailOfActivity?orderNo=${orderNo}`
+
+test('each tab has its own orders, and loads them anew when it is opened again', async ({ app }) => {
+  await app.open('/myOrder?typeIndex=1&communityId=5')
+  await expect(card(app, unpaid).getByText('待支付')).toBeVisible()
+  await app.top.getByRole('tab', { name: '待使用' }).click()
+  await expect(card(app, paid).getByText('待使用')).toBeVisible()
+  await expect(card(app, unpaid)).toHaveCount(0)
+  await app.top.getByRole('tab', { name: '待支付' }).click()
+  await expect(card(app, unpaid)).toBeVisible()
+  const orderTypes = [1, 9, 17, 30, 71, 3, 72]
+  expect((await app.requests(list)).map(({ body }) => body)).toEqual(
+    ['1', '2', '1'].map((summaryState) => ({
+      currentPage: 1,
+      numPerPage: 10,
+      query: { orderTypes, summaryState, communityId: '5', businessType: null },
+    })),
+  )
+})
+
+test('an order is cancelled once, however often and fast it is tapped', async ({ app, page }) => {
+  await app.answer({ path: '/v2/activity/order/cancel', delay: 800 })
+  await app.open('/myOrder')
+  const cancel = card(app, unpaid).getByRole('button', { name: '取消订单' })
+  await cancel.dblclick()
+  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  expect(await app.requests('/v2/activity/order/cancel')).toHaveLength(0)
+
+  await cancel.click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).dblclick()
+  await cancel.click({ force: true })
+  await expect(card(app, unpaid).getByText('待支付')).toBeVisible()
+  await expect(card(app, unpaid).getByText('已取消')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  expect((await app.requests('/v2/activity/order/cancel')).map(({ body }) => body)).toEqual([
+    { orderNo: unpaid },
+  ])
+  expect(await app.requests(list)).toHaveLength(1)
+})
+
+test('a page shows what was done on it, and so does the list below', async ({ app, page }) => {
+  await app.open('/myOrder')
+  await card(app, unpaid).click()
+  await expect(app.top.getByText(/^00:14:\d\d$/)).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(card(app, unpaid)).toBeVisible()
+  expect(await app.requests(list)).toHaveLength(1)
+
+  await card(app, unpaid).click()
+  await app.top.getByRole('button', { name: '取消订单' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByRole('heading', { name: '已取消' })).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(card(app, unpaid).getByText('已取消')).toBeVisible()
+  expect(await app.requests(list)).toHaveLength(2)
+
+  await card(app, unpaid).click()
+  await app.top.getByRole('button', { name: '删除订单' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(card(app, unpaid)).toHaveCount(0)
+  await expect(card(app, '202612017100000001')).toBeVisible()
+  expect(await app.requests(list)).toHaveLength(2)
+})
+
+test('an order that is paid has its code until it is refunded', async ({ app, page }) => {
+  await app.open(detail(paid))
+  await expect(app.top.getByText('请对商家扫码核销')).toBeVisible()
+  await expect(app.top.getByText('￥76.0')).toHaveCount(2)
+  await expect(app.top.getByText('-￥10.0')).toBeVisible()
+  await expect(app.top.getByText('￥66.0')).toBeVisible()
+  await app.top.getByRole('button', { name: '申请退款' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByRole('heading', { name: '退款中' })).toBeVisible()
+  await expect(app.top.getByText('请对商家扫码核销')).toHaveCount(0)
+  await expect(app.top.getByRole('button', { name: '申请退款' })).toHaveCount(0)
+})
+
+test('an order that runs out while it is looked at can’t be paid any more', async ({ app }) => {
+  await app.answer({ path: '/v2/pay/payState', body: { code: 200, data: { remainingTime: 2 } } })
+  await app.open(detail(unpaid))
+  await expect(app.top.getByRole('button', { name: '立即支付' })).toBeVisible()
+  await expect(app.top.getByText('超时未支付')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '立即支付' })).toHaveCount(0)
+  expect(await app.requests(info)).toHaveLength(1)
+})
+
+test('a refusal is told, and the order stays as it is', async ({ app, page }) => {
+  await app.answer({ path: '/v2/activity/order/cancel', body: { code: 500, message: '服务器忙' } })
+  await app.open('/myOrder?typeIndex=1')
+  await card(app, unpaid).getByRole('button', { name: '取消订单' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('服务器忙')).toBeVisible()
+  await expect(card(app, unpaid).getByText('待支付')).toBeVisible()
+})

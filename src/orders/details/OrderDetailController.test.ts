@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest'
+import { QVLoadingStatus } from '@/framework/enums'
+import { useBackend } from '@/net/testBackend'
+import { answerDialog, sampleOrder, standOnPage } from '../orderBench'
+import { ActivityOrderDetailController } from './activity/ActivityOrderDetailController'
+
+const around = useBackend()
+const info = '/v2/activity/order/info'
+
+const openDetail = async (number: number) => {
+  const { orderNo } = sampleOrder(1, number)
+  const detail = standOnPage(new ActivityOrderDetailController(), { orderNo })
+  await detail.loadAndMarkCompleted()
+  return detail
+}
+
+test('an order shows without its countdown and its code when these are not to be had', async () => {
+  await around.backend.answer({ path: '/v2/pay/payState', status: 500 })
+  await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
+  const detail = await openDetail(1)
+  expect([detail.loadingStatus, detail.status]).toEqual([QVLoadingStatus.completed, 1])
+  await detail.loadAndMarkCompleted()
+  await vi.waitFor(() => expect(detail.secondsLeft).toBeGreaterThan(0))
+})
+
+test('an answer from before a cancellation doesn’t bring the order back', async () => {
+  const detail = await openDetail(1)
+  await around.backend.answer({ path: info, delay: 300, body: { code: 200, data: detail.order } })
+  await around.backend.answer({ path: info, status: 500 })
+  const loading = detail.loadAndMarkCompleted()
+  const cancelled = detail.cancel()
+  await answerDialog(true)
+  await cancelled
+  expect(detail.status).toBe(0)
+  await loading
+  expect(detail.status).toBe(0)
+})
+
+test('after a cancellation that got no answer the order is loaded again', async () => {
+  const detail = await openDetail(1)
+  await around.backend.answer({ path: '/v2/activity/order/cancel', drop: true })
+  await around.backend.answer({ path: info, body: { code: 200, data: { ...detail.order, orderStatus: 0 } } })
+  const cancelled = detail.cancel()
+  await answerDialog(true)
+  await cancelled
+  await vi.waitFor(() => expect(detail.status).toBe(0))
+})

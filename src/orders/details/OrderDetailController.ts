@@ -1,0 +1,169 @@
+import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { reloadIfVisible } from '@/framework/controllers/liveControllers'
+import { markPaidListsStale } from '@/framework/dataChanged'
+import { pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
+import { fetchPayState } from '@/wallet/payments'
+import { fetchWriteOffCode, type WriteOffCode } from '../codes/writeOffCode'
+import * as actions from '../orderActions'
+import { OrderStatus } from '../orderStatus'
+
+/** What the orders of every kind have in common. */
+export interface AnyOrder {
+  id: string | null
+  orderStatus: number | null
+  orderNo?: string | null
+  shopId?: string | null
+}
+
+/**
+ * The page of one order. Each kind brings its record and its request, and says where it differs. Only the order
+ * itself must load: without its countdown or its codes it shows all the same.
+ */
+export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> extends RouteAwareController {
+  abstract readonly orderType: number
+  abstract order: O
+  /** Until an order that awaits payment runs out. */
+  secondsLeft = 0
+  /** The pictures of the codes that can be used now. */
+  codes: string[] = []
+
+  /** Moves on whenever the order changes: an answer from before has nothing more to say. */
+  private turn = 0
+
+  protected abstract readonly fetchOrder: (key: string) => Promise<O>
+
+  get status() {
+    return this.order.orderStatus
+  }
+
+  get orderNo() {
+    return this.order.orderNo ?? null
+  }
+
+  get orderId() {
+    return this.order.id
+  }
+
+  /** The merchant that a review is about. */
+  get reviewTarget() {
+    return this.order.shopId ?? null
+  }
+
+  /** An order for voluntary work has nothing to pay, to show or to undo. */
+  get isVoluntary() {
+    return false
+  }
+
+  get mayRefund() {
+    return true
+  }
+
+  /** The number by which the server is asked for the time to pay and for the code. */
+  protected get askedNumber() {
+    return this.page.text('orderNo')
+  }
+
+  protected async fetchSecondsLeft() {
+    return (await fetchPayState(this.askedNumber)).remainingTime ?? 0
+  }
+
+  /** An order has one code, unless its kind says otherwise. */
+  protected get codeNumbers() {
+    return [this.askedNumber]
+  }
+
+  protected isUsable({ status }: WriteOffCode) {
+    return status !== 0
+  }
+
+  protected override async load() {
+    const turn = ++this.turn
+    const isNewest = () => turn === this.turn
+    const order = await this.fetchOrder(this.page.text('orderNo'))
+    if (!isNewest()) return
+
+    const hasChanged = this.orderId && this.status !== order.orderStatus
+    this.order = order
+    if (hasChanged) markPaidListsStale()
+    if (!this.orderId || this.isVoluntary) return
+    this.loadSecondsLeft(isNewest).catch(reportError)
+    void this.loadCodes(isNewest)
+  }
+
+  private async loadSecondsLeft(isNewest: () => boolean) {
+    if (this.status !== OrderStatus.awaitingPayment) return
+    const seconds = await this.fetchSecondsLeft()
+    if (isNewest()) this.secondsLeft = seconds
+  }
+
+  /** One after another, each shown as it comes. One that fails leaves out only itself. */
+  private async loadCodes(isNewest: () => boolean) {
+    const codes: string[] = []
+    for (const number of this.codeNumbers) {
+      const code = await fetchWriteOffCode(number).catch(reportError)
+      if (!isNewest()) return
+      if (code?.code && this.isUsable(code)) codes.push(code.code)
+      this.codes = [...codes]
+    }
+  }
+
+  cancel() {
+    return this.changeBy(actions.cancelOrder(this), OrderStatus.cancelled)
+  }
+
+  refund() {
+    return this.changeBy(actions.refundOrder(this), OrderStatus.refunding)
+  }
+
+  async confirmReceipt() {
+    const isDone = await this.changeBy(actions.confirmReceipt(this.orderNo), OrderStatus.awaitingReview)
+    if (isDone && this.page.isOpen) void this.review()
+  }
+
+  /** The list below takes the order out when it is told so. */
+  async delete() {
+    const { page, orderNo } = this
+    if (!(await actions.deleteOrder(orderNo))) return
+    if (page.isOpen) page.close({ deleteId: orderNo, type: 'delete' })
+    else this.tellLists()
+  }
+
+  pay() {
+    actions.openCashierForOrder(this.orderNo)
+  }
+
+  async review() {
+    const parameters = { id: this.reviewTarget, orderId: this.orderNo }
+    await pages.open('/commentPublish', { parameters })
+    if (this.page.isOpen) void this.loadAndMarkCompleted()
+  }
+
+  runOut() {
+    this.secondsLeft = 0
+    this.setStatus(OrderStatus.expired)
+  }
+
+  /** Shows at once what the server has accepted, and then what it says. */
+  private async changeBy(action: Promise<boolean>, status: number) {
+    const isDone = await action
+    if (isDone) {
+      this.setStatus(status)
+      if (this.page.isOpen) void this.loadAndMarkCompleted()
+    }
+    return isDone
+  }
+
+  private setStatus(status: number) {
+    this.turn++
+    this.order.orderStatus = status
+    this.codes = []
+    this.tellLists()
+  }
+
+  /** The user may have left before the answer came, and already see a list. */
+  private tellLists() {
+    markPaidListsStale()
+    reloadIfVisible()
+  }
+}

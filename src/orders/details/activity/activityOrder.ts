@@ -1,0 +1,68 @@
+import { LocationInfo } from '@/activities/locationInfo'
+import { apiPost } from '@/net/apiClient'
+import { amount, any, id, lenient, record, text, whole, writtenAs, type RecordOf } from '@/net/records'
+
+/** A sign-up for an activity. */
+export const ActivityOrder = record({
+  activityId: id,
+  activityImg: text,
+  activityName: text,
+  checkRemark: text,
+  checkState: whole,
+  code: text,
+  createTime: lenient(text),
+  showFormatTime: text,
+  createUserId: id,
+  createUserName: text,
+  discountAmount: amount,
+  discountId: id,
+  enabledRefund: whole,
+  givingNumber: whole,
+  holdingTime: lenient(text),
+  id,
+  initiator: text,
+  initiatorId: id,
+  isCheck: whole,
+  isGiving: whole,
+  isRead: whole,
+  orderNo: id,
+  orderStatus: whole,
+  payAmount: amount,
+  payStatus: whole,
+  payTime: lenient(text),
+  payMethod: whole,
+  /** How many people it signs up. */
+  peoples: whole,
+  phone: text,
+  refundCheckState: whole,
+  refundRemark: text,
+  remark: text,
+  sessionId: id,
+  sessionName: text,
+  shopId: id,
+  shopName: text,
+  stateName: text,
+  ticketId: id,
+  totalAmount: amount,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+  writeOffFrom: whole,
+  writeOffNum: whole,
+  writeOffRemark: text,
+  writeOffStatus: whole,
+  writeOffTime: any,
+  writeOffUserId: id,
+  writeOffUserName: text,
+  zoneName: lenient(text),
+  zone: writtenAs('zoneInfo', LocationInfo),
+  /** 2: voluntary work, which costs nothing. */
+  businessType: whole,
+  payMethodName: lenient(text),
+})
+export type ActivityOrder = RecordOf<typeof ActivityOrder>
+
+export const fetchActivityOrder = (orderNo: string) =>
+  apiPost('/v2/activity/order/info', { data: { orderNo } }).then((order) =>
+    ActivityOrder.fromJson(order ?? {}),
+  )

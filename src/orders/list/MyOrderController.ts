@@ -1,0 +1,20 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { parseIntOrNull } from '@/net/values'
+
+/** The tabs, with the server's names for their groups of orders. */
+export const orderTabs = [
+  { text: '全部', summaryState: '' },
+  { text: '待支付', summaryState: '1' },
+  { text: '待使用', summaryState: '2' },
+  { text: '已完成', summaryState: '5' },
+  { text: '已退款', summaryState: '7' },
+]
+
+export class MyOrderController extends BaseController {
+  currentIndex = 0
+
+  override onInit() {
+    const asked = parseIntOrNull(this.page.text('typeIndex')) ?? 0
+    this.currentIndex = Math.min(Math.max(asked, 0), orderTabs.length - 1)
+  }
+}

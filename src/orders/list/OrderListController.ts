@@ -1,0 +1,88 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { changedAt } from '@/framework/dataChanged'
+import { QVScrollViewState as State } from '@/framework/enums'
+import { isJsonMap } from '@/net/json'
+import { pagingQueryJson } from '@/net/pages'
+import { cancelOrder, deleteOrder, refundOrder } from '../orderActions'
+import { OrderStatus } from '../orderStatus'
+import { openOrderDetail, OrderType } from '../orderTypes'
+import { fetchTotalOrders, type TotalOrderRow } from './totalOrders'
+
+const { activity, restaurant, scenic, zone, takeout, goods, dineIn } = OrderType
+const orderTypes = [activity, restaurant, scenic, zone, takeout, goods, dineIn]
+
+/** The orders of one tab, for as long as it is shown. */
+export class OrderListController extends PagedListController<TotalOrderRow> {
+  /** What the server calls the tab; "" for all orders. */
+  summaryState = ''
+
+  /** How many of the rows loaded so far the server no longer counts: those that follow have moved up. */
+  private gone = 0
+
+  protected override isStale() {
+    return this.lastLoadedAt < changedAt.paidLists
+  }
+
+  protected async fetchPage() {
+    const { page, pageSize } = this.pagingState
+    if (page === 1) this.gone = 0
+    const [rows, before] = await Promise.all([
+      this.fetchRows(page),
+      this.gone ? this.fetchRows(page - 1) : [],
+    ])
+    const movedUp = before.slice(pageSize - this.gone)
+    this.gone = 0
+    return [...movedUp, ...rows]
+  }
+
+  private async fetchRows(page: number) {
+    const { communityId, businessType = null } = this.page.input
+    const community = communityId == null ? {} : { communityId, businessType }
+    const query = { orderTypes, summaryState: this.summaryState, ...community }
+    const { pageSize } = this.pagingState
+    return (await fetchTotalOrders(pagingQueryJson({ page, pageSize }, query), this.signal)).list
+  }
+
+  async cancel(row: TotalOrderRow) {
+    if (await cancelOrder(row)) this.change(row, OrderStatus.cancelled)
+  }
+
+  async refund(row: TotalOrderRow) {
+    if (await refundOrder(row)) this.change(row, OrderStatus.refunding)
+  }
+
+  async delete(row: TotalOrderRow) {
+    if (await deleteOrder(row.orderNo)) this.takeOut(row)
+  }
+
+  /** The order's own page tells when it has deleted it. */
+  async open(row: TotalOrderRow) {
+    const id = row.orderType === OrderType.zone ? row.orderId : row.orderNo
+    const result = await openOrderDetail(id, row.orderType)
+    if (isJsonMap(result) && result.type === 'delete') this.takeOut(row)
+  }
+
+  /** The row stays where it is, even if the order now belongs to another tab. */
+  private change({ orderNo }: TotalOrderRow, state: number) {
+    const row = this.items?.find((row) => row.orderNo === orderNo)
+    if (!row) return
+    row.originState = state
+    if (this.summaryState) this.gone++
+    this.overtakeRefresh()
+  }
+
+  private takeOut({ orderNo }: TotalOrderRow) {
+    const rest = this.items?.filter((row) => row.orderNo !== orderNo)
+    if (!rest || rest.length === this.items?.length) return
+    this.items = rest
+    this.gone++
+    if (!rest.length && this.pagingState.state !== State.inactive) this.pagingState.state = State.noResult
+    this.overtakeRefresh()
+  }
+
+  /** An answer that is on its way may still show the order as it was. */
+  private overtakeRefresh() {
+    const { state } = this.pagingState
+    if (state === State.refreshing || state === State.silentRefreshing) void this.refreshSilentlyFromStart()
+  }
+}

@@ -1,0 +1,45 @@
+import { apiPost } from '@/net/apiClient'
+import { decodeJson, isJsonMap, type JsonMap } from '@/net/json'
+import { pagedData, type PageQuery } from '@/net/pages'
+import { id, list, real, record, text, whole, type RecordOf, type Rule } from '@/net/records'
+
+function decoded(json: unknown): JsonMap {
+  try {
+    const snapshot = typeof json === 'string' ? decodeJson(json) : json
+    return isJsonMap(snapshot) ? snapshot : {}
+  } catch {
+    return {}
+  }
+}
+
+/** The order as its kind's service keeps it. One that can't be read is empty: the other orders still show. */
+const snapshot: Rule<JsonMap> = { name: 'snapshot', read: decoded, write: (held) => held }
+
+/** An order of any kind, as the list of all orders has it. */
+export const TotalOrderRow = record({
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  id,
+  /** The order's id within its own kind. */
+  orderId: id,
+  orderNo: id,
+  orderType: whole,
+  /** Where the order itself stands. */
+  originState: whole,
+  payPrice: real,
+  productIds: list(id),
+  shareChannel: text,
+  skuIds: list(id),
+  snapshot,
+  /** The tab that the order belongs to. */
+  summaryState: whole,
+  totalPrice: real,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+})
+export type TotalOrderRow = RecordOf<typeof TotalOrderRow>
+
+export const fetchTotalOrders = (query: PageQuery, signal?: AbortSignal) =>
+  apiPost('/v1/totalOrder/list', { data: query, signal }).then(pagedData(TotalOrderRow))

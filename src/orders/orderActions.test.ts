@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { cancelOrder, deleteOrder, refundOrder } from './orderActions'
+import { answerDialog, sampleOrder } from './orderBench'
+
+const around = useBackend()
+
+const requests = async () =>
+  (await around.backend.requests()).map(({ path, body }) => `${path} ${JSON.stringify(body)}`)
+
+test.each([
+  [1, '/v2/activity/order/cancel {"orderNo":"202612010100000001"}'],
+  [3, '/v2/shop/order/cancel {"orderNo":"202612010300000001"}'],
+  [9, '/v2/rest/order/cancel {"orderNo":"202612010900000001"}'],
+  [17, '/v1/fun/order/cancel {"pOrderNo":"202612011700000001"}'],
+  [30, '/v2/zone/order/cancelOrder {"orderNo":"202612013000000001"}'],
+  [71, '/v1/food/order/cancel {"id":"711"}'],
+  [72, '/v1/food/order/cancel {"id":"721"}'],
+])('an order of the type %i is cancelled by %s, and only once', async (type, request) => {
+  const cancelled = cancelOrder(sampleOrder(type, 1))
+  expect(await cancelOrder(sampleOrder(type, 1))).toBe(false)
+  await answerDialog(true)
+  expect(await cancelled).toBe(true)
+  expect(await requests()).toEqual([request])
+})
+
+test.each([
+  [1, 2, '/v2/activity/order/refundApply {"orderNo":"202612010100000002","refundRemark":""}'],
+  [3, 4, '/v2/shop/order/refundApply {"orderNo":"202612010300000004"}'],
+  [9, 2, '/v2/rest/order/refund {"orderNo":"202612010900000002"}'],
+  [17, 2, '/v1/fun/order/refund {"pOrderNo":"202612011700000002"}'],
+  [30, 2, '/v2/zone/order/refundApply {"orderNo":"202612013000000002","refundRemark":""}'],
+  [71, 3, '/v1/food/order/refund {"id":"713"}'],
+])('an order of the type %i is refunded by %s', async (type, number, request) => {
+  const refunded = refundOrder(sampleOrder(type, number))
+  await answerDialog(true)
+  expect(await refunded).toBe(true)
+  expect(await requests()).toEqual([request])
+})
+
+test('nothing is sent for a dialog that is left, a missing number or a kind that can’t be undone', async () => {
+  for (const answer of [false, undefined]) {
+    const deleted = deleteOrder('1')
+    await answerDialog(answer)
+    expect(await deleted).toBe(false)
+  }
+  expect(await refundOrder({ orderType: 13, orderNo: '1', orderId: '1' })).toBe(false)
+  expect(await cancelOrder({ orderType: 71, orderNo: '1', orderId: null })).toBe(false)
+  expect(overlay.shown?.text).toBe('orderNo为空')
+  expect(await requests()).toEqual([])
+})
+
+test('a refusal is told and leaves the order free for another try', async () => {
+  const paid = sampleOrder(1, 2)
+  const cancelled = cancelOrder(paid)
+  await answerDialog(true)
+  expect(await cancelled).toBe(false)
+  expect(overlay.shown?.text).toBe('订单状态已变更，无法取消')
+  const refunded = refundOrder(paid)
+  await answerDialog(true)
+  expect(await refunded).toBe(true)
+})

@@ -1,0 +1,10 @@
+import { withDecimal } from '@/framework/amounts'
+import type { Amount } from '@/net/records'
+
+type MaybeAmount = Amount | null | undefined
+
+/** ￥25.0, and nothing for a missing amount. */
+export const price = (amount: MaybeAmount, sign = '￥') => (amount == null ? '' : sign + withDecimal(amount))
+
+export const priceOrFree = (amount: MaybeAmount, sign?: string) =>
+  amount != null && Number(amount) === 0 ? '免费' : price(amount, sign)
