@@ -6,6 +6,7 @@ import { accountRoutes, userOf } from './account.ts'
 import { addressRoutes } from './addresses.ts'
 import { chatRoutes } from './chat.ts'
 import { codeRoutes } from './codes.ts'
+import { communityRoutes } from './communities.ts'
 import { couponRoutes } from './coupons.ts'
 import { orderRoutes } from './orders.ts'
 import { feedRoutes } from './feed.ts'
@@ -13,6 +14,7 @@ import { paymentRoutes } from './payments.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
+import { scanningRoutes } from './scanning.ts'
 import { Sockets } from './sockets.ts'
 import { uploadRoutes } from './uploads.ts'
 import { walletRoutes } from './wallet.ts'
@@ -24,6 +26,7 @@ const routes: Routes = {
   ...addressRoutes,
   ...chatRoutes,
   ...codeRoutes,
+  ...communityRoutes,
   ...couponRoutes,
   ...orderRoutes,
   ...feedRoutes,
@@ -31,6 +34,7 @@ const routes: Routes = {
   ...pictureRoutes,
   ...platformRoutes,
   ...uploadRoutes,
+  ...scanningRoutes,
   ...walletRoutes,
   ...webPageRoutes,
 }

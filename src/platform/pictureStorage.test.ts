@@ -7,7 +7,7 @@ test.each([
   [`${picture}?w=1000&h=1500`, 1.5, `${picture}?imageView2/2/w/500`],
   [`${picture}?w=400&h=200`, 0.5, `${picture}?w=400&h=200`],
   [`${picture}?w=0&h=0`, null, `${picture}?w=0&h=0`],
-  [`${picture}?token=a&w=1000&h=1500`, null, `${picture}?token=a&w=1000&h=1500`],
+  [`${picture}?token=a&w=1000&h=1500`, 1.5, `${picture}?token=a&w=1000&h=1500`],
   [picture, null, picture],
 ])('%s has the proportions %s, and 500 pixels wide it is %s', (address, proportions, narrow) => {
   expect(proportionsOf(address)).toBe(proportions)

@@ -54,3 +54,7 @@ export function standIn<S extends object>(name: string, state: S, keptEvents: st
     },
   }
 }
+
+/** What the servers of a payment app do once it has been paid in: the local back end hears of it. */
+export const tellOfPayment = (address: string, ticket: string) =>
+  fetch(address, { method: 'POST', body: JSON.stringify({ ticket }) })

@@ -1,10 +1,23 @@
 import { onPhone, phoneService } from './phone'
-import { standIn } from './standIn'
+import { standIn, tellOfPayment } from './standIn'
 
 export type WeChatResponse =
   | { kind: 'showMessage'; extMsg: string }
   | { kind: 'auth'; errCode: number; code?: string; state?: string }
   | { kind: 'miniProgram'; extMsg: string }
+  /** 0: paid; -2: cancelled. */
+  | { kind: 'pay'; errCode: number; prepayId?: string }
+
+/** A payment as the server has prepared and signed it. */
+export interface WeChatPayRequest {
+  appid: string
+  partnerid: string
+  prepayid: string
+  package: string
+  noncestr: string
+  timestamp: number
+  sign: string
+}
 
 interface WeChat {
   registerApp(appId: string, universalLink: string): Promise<void>
@@ -21,6 +34,8 @@ interface WeChat {
   launchMiniProgram(account: string, path: string, type: 0 | 2): Promise<boolean>
   /** Whether WeChat took the request over; the answer arrives as a response. */
   sendAuthorization(scope: string, state: string): Promise<boolean>
+  /** Opens WeChat to pay; whether the user has arrives as a response. */
+  pay(request: WeChatPayRequest): Promise<void>
 }
 
 export const weChat: WeChat = onPhone ? phoneService<WeChat>('WeChat') : browserWeChat()
@@ -57,6 +72,13 @@ function browserWeChat(): WeChat {
       })
       setTimeout(() => emit('response', response))
       return true
+    },
+    async pay({ prepayid }) {
+      const response = await answer('pay', async () => {
+        await tellOfPayment('/api/wechat/pay', prepayid)
+        return { kind: 'pay', errCode: 0, prepayId: prepayid }
+      })
+      setTimeout(() => emit('response', response))
     },
   }
 }

@@ -46,22 +46,13 @@ export class FeedListController extends PagedListController<Post> {
     this.stopListening()
   }
 
-  /** The first page is kept; the app starts with that of the recommended posts until the new one has come. */
-  protected async fetchPage() {
-    const { signal, title } = this
-    const cached = title === '推荐' && this.items === null ? this.showLastKnown(signal) : undefined
-    const isKept = this.pagingState.page === 1 && title !== '搜索'
-    try {
-      return await fetchFeedPage(title, this.pageQuery, { cacheMode: isKept ? false : undefined, signal })
-    } catch (error) {
-      await cached
-      throw error
-    }
-  }
-
-  private async showLastKnown(signal?: AbortSignal) {
-    const page = await fetchFeedPage(this.title, this.pageQuery, { cacheMode: true }).catch(() => [])
-    if (!signal?.aborted) this.showCached(page)
+  /** The app starts with the recommendations of the last time, until the new ones have come. */
+  protected fetchPage() {
+    const { title, pageQuery, signal } = this
+    const isKept = pageQuery.currentPage === 1 && title !== '搜索'
+    const request = fetchFeedPage(title, pageQuery, { cacheMode: isKept ? false : undefined, signal })
+    if (title !== '推荐') return request
+    return this.overLastKnown(() => fetchFeedPage(title, pageQuery, { cacheMode: true }), request)
   }
 
   protected override async afterLoad() {

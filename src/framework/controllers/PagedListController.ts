@@ -142,6 +142,21 @@ export abstract class PagedListController<T> extends BaseController {
     this.pagingState.state = State.silentRefreshing
   }
 
+  /** A request whose first answer is awaited with the last known page in view, which also stays if it fails. */
+  protected async overLastKnown(readLastKnown: () => Promise<T[]>, request: Promise<T[]>) {
+    if (this.items !== null) return request
+    const { signal } = this
+    const showing = readLastKnown()
+      .then((page) => signal?.aborted || this.showCached(page))
+      .catch(reportError)
+    try {
+      return await request
+    } catch (error) {
+      await showing
+      throw error
+    }
+  }
+
   /** Shows other items without a load, as when one of them was deleted. */
   protected changeItems(items: T[]) {
     this.items = items

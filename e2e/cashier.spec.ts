@@ -1,0 +1,71 @@
+import { expect, test } from './app'
+
+const orderNo = '202612010100000001'
+const cashier = `/paymentPage?orderNo=${orderNo}&nextRoute=/myOrder`
+const payment = '/v2/pay/payment'
+
+test.beforeEach(({ app }) => app.signIn())
+
+test('an order is paid by card, once, however the network and the fingers are', async ({ app, page }) => {
+  await app.open(cashier)
+  await expect(app.top.getByText('￥66.0')).toBeVisible()
+  await app.top.getByRole('radio', { name: '会员卡支付' }).click()
+  await expect(app.top.getByText('￥62.7')).toBeVisible()
+  await expect(app.top.getByRole('radio', { name: '澄川里邻里会员卡' })).toBeChecked()
+
+  await app.answer({ path: payment, delay: 1500 })
+  const { x, y } = (await app.top.getByRole('button', { name: '立即支付' }).boundingBox())!
+  for (let tap = 0; tap < 8; tap++) {
+    await page.touchscreen.tap(x + 20, y + 20)
+    await page.waitForTimeout(250)
+  }
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(app.top.getByText('收银台')).toHaveCount(0)
+  expect(await app.requests(payment)).toHaveLength(1)
+
+  // Whoever comes back to the cashier of a paid order is led on.
+  await app.open(cashier)
+  await expect(app.top.getByText('收银台')).toHaveCount(0)
+})
+
+for (const method of ['微信支付', '支付宝']) {
+  test(`${method} opens its app and leads on once that has paid`, async ({ app }) => {
+    await app.open(cashier)
+    await app.top.getByRole('radio', { name: method }).click()
+    await app.top.getByRole('button', { name: '立即支付' }).click()
+    await expect(app.top.getByText('收银台')).toHaveCount(0)
+    await app.open(cashier)
+    await expect(app.top.getByText('收银台')).toHaveCount(0)
+    expect(await app.requests(payment)).toHaveLength(1)
+  })
+}
+
+test('when the time has run out the page stays, and the server has the last word', async ({ app, page }) => {
+  const data = { orderNo, payAmount: 66, totalAmount: 66, payStatus: 0, remainingTime: 1 }
+  await app.answer({ path: '/v2/pay/payState', body: { code: 200, data } })
+  await app.answer({ path: payment, body: { code: 500, message: '订单已关闭' } })
+  await app.open(cashier)
+  await expect(app.top.getByText('00:00:00')).toBeVisible()
+  await page.waitForTimeout(1500)
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  await expect(page.getByText('订单已关闭')).toBeVisible()
+
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(app.top.getByText('收银台')).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByText('收银台')).toHaveCount(0)
+})
+
+for (const path of ['/v2/pay/payState', '/v2/pay/getPayMethod']) {
+  test(`a cashier that can't load ${path} takes no payment, and has a way on`, async ({ app }) => {
+    await app.answer({ path, status: 500 })
+    await app.open(cashier)
+    const reload = app.top.getByRole('button', { name: '重新加载' })
+    await expect(reload).toBeVisible()
+    await expect(app.top.getByRole('button', { name: '立即支付' })).toHaveCount(0)
+    await reload.click()
+    await expect(app.top.getByRole('button', { name: '立即支付' })).toBeVisible()
+  })
+}

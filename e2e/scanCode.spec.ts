@@ -1,0 +1,47 @@
+import { writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { create } from 'qrcode'
+import { expect, test } from './app'
+
+/** What the browser takes for its camera's picture: a code in the middle. */
+const film = join(tmpdir(), `scanned-code-${process.pid}.y4m`)
+const [width, height, dot] = [640, 480, 4]
+const { modules } = create('vorneluser://page/myCouponList')
+const isDark = (x: number, y: number) => {
+  const [column, row] = [
+    [x, width],
+    [y, height],
+  ].map(([at, length]) => Math.floor((at - length / 2) / dot + modules.size / 2))
+  const isInside = Math.min(column, row) >= 0 && Math.max(column, row) < modules.size
+  return isInside && modules.get(row, column) === 1
+}
+const brightness = Buffer.from(
+  Array.from({ length: width * height }, (_, place) =>
+    isDark(place % width, Math.floor(place / width)) ? 0 : 255,
+  ),
+)
+const noColour = Buffer.alloc((width * height) / 2, 128)
+writeFileSync(
+  film,
+  Buffer.concat([Buffer.from(`YUV4MPEG2 W${width} H${height} F10:1 C420\nFRAME\n`), brightness, noColour]),
+)
+
+test.use({
+  launchOptions: ({ launchOptions }, use) =>
+    use({
+      ...launchOptions,
+      args: [
+        '--use-fake-ui-for-media-stream',
+        '--use-fake-device-for-media-stream',
+        `--use-file-for-fake-video-capture=${film}`,
+      ],
+    }),
+})
+
+test('the camera reads a code, and the scan page closes', async ({ app, page }) => {
+  await app.open()
+  await app.phone("phone.links.emit('link', 'vorneluser://page/scanCode')")
+  await expect(page.locator('video')).toBeVisible()
+  await expect(page.locator('.page')).toHaveCount(1)
+})

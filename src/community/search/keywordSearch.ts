@@ -1,0 +1,17 @@
+import { apiGet } from '@/net/apiClient'
+import { asListT, lenient, record, text, whole, type RecordOf } from '@/net/records'
+
+/** Something in a community that a keyword leads to. */
+export const KeywordSearchHit = record({
+  id: lenient(text),
+  keyword: lenient(text),
+  type: lenient(whole),
+  /** The app link to it. */
+  url: lenient(text),
+})
+export type KeywordSearchHit = RecordOf<typeof KeywordSearchHit>
+
+export const searchCommunityKeyword = (communityId: string, keyword: string, signal?: AbortSignal) =>
+  apiGet('/v1/community/queryKeywordSearch', { params: { keyword, communityId }, signal }).then(
+    (data) => asListT(KeywordSearchHit, data) ?? [],
+  )

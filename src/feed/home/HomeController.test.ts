@@ -1,0 +1,66 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { KeyValueStore } from '@/net/keyValueStore'
+import { readLastCity } from '@/net/storedKeys'
+import { useBackend } from '@/net/testBackend'
+import { crash } from '@/platform/crash'
+import { permissions } from '@/platform/permissions'
+import { HomeController } from './HomeController'
+import { shortenCityName } from './shortenCityName'
+
+const around = useBackend()
+const storeCity = (city: object) => KeyValueStore.setJson('lastCityStorageKey', city)
+const shenzhen = { city: '深圳市', cityCode: '340' }
+
+beforeEach(() => {
+  void storeCity({})
+  vi.spyOn(permissions, 'status').mockResolvedValue('granted')
+})
+
+test.each([
+  ['深圳市', '深圳'],
+  ['香港特别行政区', '香港'],
+  ['延边朝鲜族自治州', '延边'],
+  ['伊犁哈萨克自治州', '伊犁'],
+  ['黔东南苗族侗族自治州', '黔东南'],
+  ['阿里地区', '阿里'],
+  ['附近', '附近'],
+])('%s is %s on a tab', (name, short) => {
+  expect(shortenCityName(name)).toBe(short)
+})
+
+test('the home begins with the last city and goes on with the one where the phone is', async () => {
+  await storeCity({ city: '', cityCode: '1' })
+  expect(new HomeController().cityName).toBe('附近')
+  await storeCity({ city: '北京市', cityCode: '131' })
+  const home = reactive(new HomeController())
+  expect(home.cityName).toBe('北京市')
+  await home.locateCity()
+  expect([home.cityName, readLastCity()]).toEqual(['深圳市', shenzhen])
+})
+
+test('without the permission it is about what is near, and no settings open', async () => {
+  await storeCity(shenzhen)
+  vi.spyOn(permissions, 'status').mockResolvedValue('denied')
+  const openSettings = vi.spyOn(permissions, 'openAppSettings')
+  const home = reactive(new HomeController())
+  await home.locateCity()
+  expect([home.cityName, readLastCity()]).toEqual(['附近', { city: '附近', cityCode: 0 }])
+  expect(openSettings).not.toHaveBeenCalled()
+})
+
+test('a search for the city that a newer one has ended changes nothing', async () => {
+  const home = reactive(new HomeController())
+  await Promise.all([home.locateCity(), home.locateCity()])
+  expect(home.cityName).toBe('深圳市')
+})
+
+test('the user’s summary comes although the steps before it fail', async () => {
+  const setUser = vi.spyOn(crash, 'setUser')
+  await around.backend.answer({ path: '/v2/user/checkRefreshToken', status: 500 })
+  await around.backend.answer({ path: '/v1/openim/user/getUserSig', status: 500 })
+  const home = reactive(new HomeController())
+  await home.refresh()
+  expect(home.userSummary).toMatchObject({ nickName: '邻居0000', level: 'Lv3', levelName: '热心邻居' })
+  expect(setUser).toHaveBeenCalledWith('13800000000', '邻居0000')
+})

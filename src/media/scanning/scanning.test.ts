@@ -1,0 +1,40 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { scanFromHome } from './scanning'
+
+declare const phone: { permissions: { camera: string } }
+
+const around = useBackend()
+beforeEach(() => {
+  phone.permissions.camera = 'granted'
+  const page = async () => ({ default: {} })
+  const paths = ['/tab', '/scanCode', '/customWebView', '/myCouponList']
+  pages.install(
+    paths.map((path) => ({ path, page })),
+    () => null,
+  )
+  pages.routes.length = 0
+  void pages.open('/tab')
+})
+
+async function scan(code?: string) {
+  const scanning = scanFromHome()
+  await vi.waitFor(() => expect(pages.current!.path).toBe('/scanCode'))
+  pages.current!.close(code)
+  await scanning
+}
+
+test('a scanned code leads to its page, and one that means nothing says so', async () => {
+  await scan('vorneluser://page/myCouponList')
+  expect(pages.current!.path).toBe('/myCouponList')
+  await scan('4006381333931')
+  expect(overlay.shown?.text).toBe('无法识别二维码!')
+  expect(pages.current!.path).toBe('/myCouponList')
+})
+
+test('without a code nothing is asked', async () => {
+  await scan()
+  expect(await around.backend.requests('/qr/route')).toEqual([])
+})

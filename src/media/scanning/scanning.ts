@@ -1,0 +1,26 @@
+import { openAppLink } from '@/framework/navigation/openAppLink'
+import { pages } from '@/framework/navigation/pageStack'
+import { apiGet } from '@/net/apiClient'
+import { showToast } from '@/net/overlay'
+import { text } from '@/net/records'
+import { ensureCameraPermission } from '../picking/mediaPermissions'
+
+/** Lets the user scan a QR code; gives its text, or null when the camera isn't allowed or nothing was scanned. */
+export async function scanQrCode(): Promise<string | null> {
+  if (!(await ensureCameraPermission('扫描二维码'))) return null
+  const scanned = await pages.open('/scanCode')
+  return typeof scanned === 'string' ? scanned : null
+}
+
+/** The link that a code stands for; the platform knows its own. */
+export const resolveQrRoute = (content: string) =>
+  apiGet('/qr/route', { params: { content }, showLoading: true }).then(text.read)
+
+/** Opens whatever page the scanned code leads to. */
+export async function scanFromHome() {
+  const content = await scanQrCode()
+  if (content === null) return
+  const link = await resolveQrRoute(content)
+  if (link) await openAppLink(link)
+  else showToast('无法识别二维码!')
+}

@@ -1,0 +1,22 @@
+import { onPhone, phoneService } from './phone'
+import { standIn, tellOfPayment } from './standIn'
+
+interface Alipay {
+  isInstalled(): Promise<boolean>
+  /** Opens Alipay with an order that the server has signed; the answer comes when the user does. */
+  pay(order: string): Promise<Record<string, unknown>>
+}
+
+export const alipay: Alipay = onPhone ? phoneService<Alipay>('Alipay') : browserAlipay()
+
+function browserAlipay(): Alipay {
+  const { state: phone, answer } = standIn('alipay', { installed: true })
+  return {
+    isInstalled: async () => phone.installed,
+    pay: (order) =>
+      answer('pay', async () => {
+        await tellOfPayment('/api/alipay/pay', order)
+        return { resultStatus: '9000' }
+      }),
+  }
+}

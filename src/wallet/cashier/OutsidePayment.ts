@@ -1,0 +1,73 @@
+import { launchMiniProgram } from '@/framework/navigation/launchMiniProgram'
+import type { PageRoute } from '@/framework/navigation/pageRoute'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { wait } from '@/framework/wait'
+import { isJsonMap } from '@/net/json'
+import { showToast } from '@/net/overlay'
+import { shell } from '@/platform/shell'
+import { weChat, type WeChatResponse } from '@/platform/weChat'
+import { payWithAlipayApp, payWithAlipayLink, payWithWeChatApp } from './paymentChannels'
+
+/**
+ * Has the cashier's order paid in another app. That app's reply may come late, twice or never, so an attempt is over
+ * as soon as the user can be back.
+ */
+export class OutsidePayment {
+  private stopListening = () => {}
+
+  constructor(
+    private readonly cashier: PageRoute,
+    private readonly onPaid: () => void,
+  ) {}
+
+  /** The cashier has gone: a reply finds nobody. */
+  end() {
+    this.stopListening()
+  }
+
+  async inMiniProgram(orderNo: string) {
+    this.listen((response) => {
+      if (response.kind !== 'miniProgram') return false
+      if (response.extMsg === 'success') this.onPaid()
+      if (response.extMsg === 'fail') showToast('支付失败')
+      return ['success', 'fail'].includes(response.extMsg)
+    })
+    await launchMiniProgram(`pagesCommon/payTypeAppNew?orderNo=${encodeURIComponent(orderNo)}`)
+  }
+
+  async inWeChat(payInfo: unknown) {
+    const ours = isJsonMap(payInfo) && payInfo.prepayid
+    this.listen((response) => {
+      if (response.kind !== 'pay' || (response.prepayId && response.prepayId !== ours)) return false
+      if (response.errCode === 0) this.onPaid()
+      if (response.errCode === -2) showToast('用户取消支付')
+      return true
+    })
+    await payWithWeChatApp(payInfo)
+  }
+
+  /** One attempt listens to WeChat at a time, until `take` has recognised its reply. */
+  private listen(take: (response: WeChatResponse) => boolean) {
+    this.stopListening()
+    this.stopListening = weChat.onResponse((response) => {
+      if (take(response)) this.stopListening()
+    })
+  }
+
+  async inAlipay(order: string) {
+    const reply = payWithAlipayApp(order).then((isPaid) => isPaid && this.onPaid())
+    let stopWatching = () => {}
+    const isBack = new Promise<void>((resolve) => {
+      stopWatching = shell.onLifecycle((state) => state === 'resumed' && resolve())
+    })
+    await Promise.race([reply, isBack]).finally(stopWatching)
+  }
+
+  /** Nothing tells how that ends but the user. */
+  async behindAlipayLink(link: string) {
+    if (!(await payWithAlipayLink(link))) return
+    await wait(3000)
+    if (!this.cashier.isOpen) return
+    if (await showConfirmDialog('是否已支付完成？', { confirmText: '完成' })) this.onPaid()
+  }
+}

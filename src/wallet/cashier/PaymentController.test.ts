@@ -1,0 +1,272 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { changedAt } from '@/framework/dataChanged'
+import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
+import { wait } from '@/framework/wait'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import type { Script } from '@/platform/standIn'
+import { requestPayment } from '../payments'
+import { PaymentController } from './PaymentController'
+
+vi.mock('@/framework/wait', () => ({ wait: vi.fn(async () => {}) }))
+
+const { phone } = globalThis as unknown as { phone: Record<'weChat' | 'alipay' | 'shell' | 'links', Script> }
+const around = useBackend()
+const orderNo = '202612010100000001'
+const state = '/v2/pay/payState'
+const payment = '/v2/pay/payment'
+const page = async () => ({ default: {} })
+
+let cashier: PaymentController
+let closed: Promise<unknown>
+
+/** The cashier of an order, loaded, as its page would make it. */
+async function open(parameters = {}) {
+  closed = pages.open('/paymentPage', { parameters: { orderNo, ...parameters } })
+  cashier = reactive(Object.assign(new PaymentController(), { page: pages.current! })) as PaymentController
+  cashier.onInit()
+  await cashier.loadAndMarkCompleted()
+}
+
+/** Lets the cashier offer a method of this code alone. */
+async function openWith(payMethod: number) {
+  await around.backend.answer({ path: '/v2/pay/getPayMethod', body: { code: 200, data: [{ payMethod }] } })
+  await open()
+}
+
+const sent = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
+const chosen = () => ({
+  payType: cashier.payType,
+  card: cashier.chosenCard?.cardName,
+  due: cashier.payInfo.payAmount,
+})
+const answerDialog = (answer: boolean) => pages.routes.at(-1)!.close(answer)
+
+beforeEach(() => {
+  pages.install(
+    ['/', '/paymentPage', '/myOrder'].map((path) => ({ path, page })),
+    () => null,
+  )
+  if (pages.current) pages.backUntil(isFirstRoute)
+  else void pages.open('/')
+})
+
+test('method, card and amount change together, and stay together when the server can’t tell the price', async () => {
+  await open()
+  expect(chosen()).toEqual({ payType: 6, card: undefined, due: 66 })
+  const [, alipay, cards] = cashier.methods
+
+  await cashier.choosePayMethod(cards)
+  const byCard = { payType: 4, card: '澄川里邻里会员卡', due: 62.7 }
+  expect(chosen()).toEqual(byCard)
+
+  await around.backend.answer({ path: '/v2/pay/compute', status: 500 })
+  await expect(cashier.choosePayMethod(alipay)).rejects.toThrow()
+  await cashier.choosePayMethod(cards)
+  await cashier.chooseCard(cards.cardVOList[1])
+  expect(chosen()).toEqual(byCard)
+
+  await cashier.choosePayMethod(alipay)
+  expect(chosen()).toEqual({ payType: 7, card: undefined, due: 66 })
+  expect((await sent('/v2/pay/compute')).map(({ walletId }) => walletId)).toEqual([
+    'card13800000000',
+    null,
+    null,
+  ])
+})
+
+test('the first method comes with the card that the server has ticked in it, whatever is ticked elsewhere', async () => {
+  const cards = (checked: string) =>
+    ['甲', '乙'].map((cardName) => ({ cardName, checked: cardName === checked }))
+  const data = [
+    { payMethod: 4, cardVOList: cards('乙') },
+    { payMethod: 9, cardVOList: cards('甲') },
+  ]
+  await around.backend.answer({ path: '/v2/pay/getPayMethod', body: { code: 200, data } })
+  await open()
+  expect([cashier.payType, cashier.chosenCard]).toEqual([4, cashier.methods[0].cardVOList[1]])
+})
+
+test('however often it is tapped, an order is paid once, and nobody leaves meanwhile', async () => {
+  await open()
+  await cashier.choosePayMethod(cashier.methods[2])
+  await around.backend.answer({ path: payment, delay: 200, body: { code: 200, data: { payStatus: 1 } } })
+  const first = cashier.pay()
+  await cashier.pay()
+  await cashier.choosePayMethod(cashier.methods[0])
+  expect(await cashier.confirmLeaving()).toBe(false)
+  expect(pages.routes).toHaveLength(2)
+  await first
+  await cashier.pay()
+  expect(await sent(payment)).toEqual([
+    { orderNo, payType: 4, walletId: 'card13800000000', cardNo: '846013800000000' },
+  ])
+  expect([await closed, overlay.shown?.text]).toEqual([true, '支付成功'])
+})
+
+test('a payment whose answer got lost is not made again', async () => {
+  await open()
+  await cashier.choosePayMethod(cashier.methods[2])
+  await around.backend.answer({ path: payment, drop: true })
+  await expect(cashier.pay()).rejects.toThrow()
+  expect(cashier.page.isOpen).toBe(true)
+  await requestPayment(orderNo, 4, cashier.chosenCard)
+
+  await around.backend.answer({ path: state, drop: true })
+  await expect(cashier.pay()).rejects.toThrow()
+  await cashier.pay()
+  expect(await closed).toBe(true)
+  expect(await sent(payment)).toHaveLength(2)
+})
+
+test.each([
+  { data: { payStatus: 0 }, toast: '支付失败' },
+  { data: {}, toast: '支付失败' },
+])('a card payment answered with $data is none', async ({ data, toast }) => {
+  await openWith(4)
+  await around.backend.answer({ path: payment, body: { code: 200, data } })
+  await cashier.pay()
+  expect([cashier.page.isOpen, overlay.shown?.text]).toEqual([true, toast])
+})
+
+test('without a card that can be chosen nothing is sent', async () => {
+  const data = [{ payMethod: 4, cardVOList: [{ cardNo: '1' }] }]
+  await around.backend.answer({ path: '/v2/pay/getPayMethod', body: { code: 200, data } })
+  await open()
+  await cashier.pay()
+  expect(overlay.shown?.text).toBe('请选择支付卡')
+  expect(await sent(payment)).toEqual([])
+})
+
+test('a reply of WeChat counts for its own attempt, once', async () => {
+  await openWith(6)
+  const reply = (errCode: number, prepayId?: string) =>
+    phone.weChat.emit('response', { kind: 'pay', errCode, prepayId })
+  const ours = `13800000000-${orderNo}`
+  phone.weChat.next('pay', { kind: 'none' })
+  phone.weChat.next('pay', { kind: 'none' })
+
+  await cashier.pay()
+  reply(0, 'another order')
+  phone.weChat.emit('response', { kind: 'miniProgram', extMsg: 'success' })
+  expect(cashier.page.isOpen).toBe(true)
+  reply(-2, ours)
+  expect(overlay.shown?.text).toBe('用户取消支付')
+  reply(0)
+  expect(cashier.page.isOpen).toBe(true)
+
+  await cashier.pay()
+  reply(0)
+  expect(await closed).toBe(true)
+  const { paidPages } = changedAt
+  reply(0)
+  expect(changedAt.paidPages).toBe(paidPages)
+  expect(await sent(payment)).toHaveLength(2)
+})
+
+test('whoever comes back from Alipay without an answer can pay again, and a late one still counts', async () => {
+  await openWith(7)
+  let answer = (_reply: object) => {}
+  phone.alipay.next('pay', new Promise((resolve) => (answer = resolve)))
+  phone.alipay.next('pay', { resultStatus: 9000 })
+  let isOver = false
+  void cashier.pay().then(() => (isOver = true))
+  await expect
+    .poll(() => {
+      phone.shell.emit('lifecycle', 'resumed')
+      return isOver
+    })
+    .toBe(true)
+
+  await cashier.pay()
+  expect(cashier.page.isOpen).toBe(true)
+  answer({ resultStatus: '9000' })
+  expect(await closed).toBe(true)
+})
+
+test('the mini program gets the order, and says how it went', async () => {
+  await openWith(5)
+  phone.weChat.next('launchMiniProgram', { kind: 'miniProgram', extMsg: 'other' })
+  await cashier.pay()
+  expect(phone.weChat).toMatchObject({ launched: [`pagesCommon/payTypeAppNew?orderNo=${orderNo}`] })
+  phone.weChat.emit('response', { kind: 'miniProgram', extMsg: 'fail' })
+  expect(overlay.shown?.text).toBe('支付失败')
+  phone.weChat.emit('response', { kind: 'miniProgram', extMsg: 'success' })
+  expect(cashier.page.isOpen).toBe(true)
+
+  await cashier.pay()
+  expect(await closed).toBe(true)
+  expect(await sent(payment)).toEqual([])
+})
+
+test('Alipay gets a link whole, and the user says how it went, unless the cashier has gone', async () => {
+  await openWith(3)
+  const data = { payInfo: 'https://pay.example/?a=1&b=二' }
+  await around.backend.answer({ path: payment, times: 3, body: { code: 200, data } })
+  phone.links.next('canOpen', false)
+  await cashier.pay()
+  expect([pages.routes.length, overlay.shown?.text]).toEqual([2, '打开链接失败！'])
+
+  const answered = cashier.pay()
+  await expect.poll(() => pages.routes.length).toBe(3)
+  answerDialog(false)
+  await answered
+  expect(phone.links).toMatchObject({
+    opened: [
+      'alipays://platformapi/startapp?appId=20000067&url=https%3A%2F%2Fpay.example%2F%3Fa%3D1%26b%3D%E4%BA%8C',
+    ],
+  })
+
+  let waited = () => {}
+  vi.mocked(wait).mockReturnValueOnce(new Promise((resolve) => (waited = resolve)))
+  const left = cashier.pay()
+  await expect.poll(async () => (await sent(payment)).length).toBe(3)
+  cashier.page.close()
+  waited()
+  await left
+  expect(pages.routes).toHaveLength(1)
+})
+
+test.each([
+  { parameters: {}, paid: true, result: true, next: '/' },
+  { parameters: { nextRoute: '/myOrder' }, paid: true, result: undefined, next: '/myOrder' },
+  { parameters: { nextRoute: '/myOrder' }, paid: false, result: undefined, next: '/myOrder' },
+  {
+    parameters: { nextRoute: '/myOrder', nextRouteOnlySuccess: '1' },
+    paid: true,
+    result: undefined,
+    next: '/myOrder',
+  },
+  { parameters: { nextRoute: '/myOrder', nextRouteOnlySuccess: '1' }, paid: false, result: true, next: '/' },
+  {
+    parameters: { nextRoute: '/myOrder', nextRouteOnlySuccess: 'true' },
+    paid: false,
+    result: undefined,
+    next: '/myOrder',
+  },
+])(
+  'with $parameters, paid: $paid, the cashier gives way to $next',
+  async ({ parameters, paid, result, next }) => {
+    await open(parameters)
+    const { paidLists } = changedAt
+    if (paid) cashier.finish()
+    else {
+      const leaving = cashier.confirmLeaving()
+      answerDialog(false)
+      await leaving
+      expect(cashier.page.isOpen).toBe(true)
+      void cashier.confirmLeaving()
+      answerDialog(true)
+    }
+    expect(await closed).toBe(result)
+    expect(pages.current!.path).toBe(next)
+    expect(changedAt.paidLists).toBeGreaterThan(paidLists)
+  },
+)
+
+test('an order that is paid already needs no cashier', async () => {
+  await around.backend.answer({ path: state, body: { code: 200, data: { payStatus: 1 } } })
+  await open({ nextRoute: '/myOrder' })
+  expect(pages.current!.path).toBe('/myOrder')
+})

@@ -1,0 +1,146 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { markPaymentTime } from '@/framework/dataChanged'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { showToast } from '@/net/overlay'
+import { asT, text } from '@/net/records'
+import {
+  computePayAmount,
+  fetchPayMethods,
+  fetchPayState,
+  PayInfo,
+  requestPayment,
+  type PayCard,
+  type PayMethod,
+} from '../payments'
+import { OutsidePayment } from './OutsidePayment'
+
+/** The server's codes for the ways to pay. */
+const miniProgram = [2, 5]
+const alipayLink = [3, 8]
+const walletCard = 4
+const weChatApp = 6
+const alipayApp = 7
+
+/**
+ * Has an order paid. Method, card and amount change together, once the server has worked the amount out: what is
+ * marked is what is paid.
+ */
+export class PaymentController extends BaseController {
+  payInfo = PayInfo.make()
+  methods: PayMethod[] = []
+  payType = miniProgram[0]
+  chosenCard: PayCard | null = null
+
+  /** What the server is working on. Until it has answered, nothing else is chosen or paid. */
+  private asked: 'amount' | 'payment' | null = null
+  private hasTried = false
+  private outside!: OutsidePayment
+
+  private get orderNo() {
+    return this.page.text('orderNo')
+  }
+
+  override onInit() {
+    this.outside = new OutsidePayment(this.page, () => this.finish())
+  }
+
+  override onClose() {
+    this.outside.end()
+  }
+
+  protected override async load() {
+    const payInfo = await fetchPayState(this.orderNo)
+    if (payInfo.payStatus === 1) return this.finish()
+    const methods = await fetchPayMethods(this.orderNo)
+    const [first] = methods
+    Object.assign(this, {
+      payInfo,
+      methods,
+      payType: first ? (first.payMethod ?? 0) : miniProgram[0],
+      chosenCard: first?.cardVOList.find(({ checked }) => checked) ?? null,
+    })
+  }
+
+  /** A page that moves out can still be tapped. */
+  private get isDeaf() {
+    return this.asked !== null || !this.page.isOpen
+  }
+
+  private async ask<T>(what: 'amount' | 'payment', request: Promise<T>): Promise<T> {
+    this.asked = what
+    try {
+      return await request
+    } finally {
+      this.asked = null
+    }
+  }
+
+  /** A method with cards comes with the first one that can pay. */
+  async choosePayMethod({ payMethod, cardVOList: cards }: PayMethod) {
+    const isSettled = cards.some((card) => card === this.chosenCard)
+    const isClosed = cards.length > 0 && cards.every(({ disabled }) => disabled)
+    if (isSettled || isClosed) return
+    await this.choose(payMethod ?? 0, cards.find(({ disabled }) => disabled === false) ?? null)
+  }
+
+  async chooseCard(card: PayCard) {
+    if (!card.disabled) await this.choose(walletCard, card)
+  }
+
+  private async choose(payType: number, chosenCard: PayCard | null) {
+    if (this.isDeaf) return
+    const compute = computePayAmount(this.orderNo, payType, chosenCard?.walletId ?? null)
+    const { payAmount, totalAmount } = await this.ask('amount', compute)
+    Object.assign(this, { payType, chosenCard, payInfo: { ...this.payInfo, payAmount, totalAmount } })
+  }
+
+  async pay() {
+    if (this.isDeaf) return
+    const { payType, chosenCard } = this
+    const offersCards = this.methods.some(({ cardVOList }) => cardVOList.length)
+    if (payType === walletCard && offersCards && !chosenCard) return showToast('请选择支付卡')
+
+    // The last attempt may have paid although nobody has heard of it.
+    const isPaid = this.hasTried && (await this.ask('payment', fetchPayState(this.orderNo))).payStatus === 1
+    if (isPaid) return this.finish()
+    this.hasTried = true
+
+    if (miniProgram.includes(payType)) return this.outside.inMiniProgram(this.orderNo)
+    if (payType === walletCard) return this.payByCard(chosenCard)
+    if (![...alipayLink, weChatApp, alipayApp].includes(payType)) return
+    const { payInfo } = await this.ask('payment', requestPayment(this.orderNo, payType))
+    if (!this.page.isOpen) return
+    if (payType === weChatApp) return this.outside.inWeChat(payInfo)
+    const order = asT(text, payInfo)
+    if (!order) return showToast('支付失败')
+    return payType === alipayApp ? this.outside.inAlipay(order) : this.outside.behindAlipayLink(order)
+  }
+
+  private async payByCard(card: PayCard | null) {
+    const payment = requestPayment(this.orderNo, walletCard, card)
+    const isPaid = (await this.ask('payment', payment)).payStatus === 1
+    if (isPaid) this.finish()
+    showToast(isPaid ? '支付成功' : '支付失败')
+  }
+
+  /** Leaves for good, whichever word of a payment comes first. */
+  finish(nextRoute = this.page.text('nextRoute')) {
+    if (!this.page.isOpen) return
+    markPaymentTime()
+    if (nextRoute) void this.page.replace(nextRoute)
+    else this.page.close(true)
+  }
+
+  /** The user wants to go back. While a payment is under way nobody can say yet that nothing is paid. */
+  async confirmLeaving() {
+    if (this.asked !== 'payment' && (await showConfirmDialog('您还没有支付，确定放弃支付吗？'))) {
+      this.abandonPayment()
+    }
+    return false
+  }
+
+  abandonPayment() {
+    const isOnlyForSuccess = this.page.text('nextRouteOnlySuccess') === '1'
+    this.finish(isOnlyForSuccess ? '' : undefined)
+  }
+}
