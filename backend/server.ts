@@ -8,6 +8,7 @@ import { chatRoutes } from './chat.ts'
 import { codeRoutes } from './codes.ts'
 import { communityRoutes } from './communities.ts'
 import { couponRoutes } from './coupons.ts'
+import { informationRoutes } from './information.ts'
 import { orderRoutes } from './orders.ts'
 import { feedRoutes } from './feed.ts'
 import { paymentRoutes } from './payments.ts'
@@ -28,6 +29,7 @@ const routes: Routes = {
   ...codeRoutes,
   ...communityRoutes,
   ...couponRoutes,
+  ...informationRoutes,
   ...orderRoutes,
   ...feedRoutes,
   ...paymentRoutes,

@@ -26,7 +26,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/myActivityList', page: comingPage, guarded: true },
   { path: '/courseQrCode', page: comingPage, guarded: true },
   { path: '/customWebView', page: () => import('./webPage/CustomWebViewPage.vue') },
-  { path: '/htmlContent', page: comingPage },
+  { path: '/htmlContent', page: () => import('./information/HtmlContentPage.vue') },
   { path: '/scanCode', page: () => import('@/media/scanning/ScanCodePage.vue') },
   { path: '/qrcodeView', page: comingPage, guarded: true },
   { path: '/zoneDetail', page: comingPage },

@@ -1,0 +1,17 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { apiPost } from '@/net/apiClient'
+import { record, text } from '@/net/records'
+
+const Information = record({ title: text, content: text })
+
+const fetchInformation = (id: string) =>
+  apiPost('/v1/information/getById', { data: { id } }).then((answer) => Information.fromJson(answer ?? {}))
+
+/** One article of the platform, to which links lead. */
+export class HtmlContentController extends BaseController {
+  article = Information.make()
+
+  protected override async load() {
+    this.article = await fetchInformation(this.page.text('id'))
+  }
+}
