@@ -18,6 +18,7 @@ import { Raw, Refusal, type Call, type Routes } from './routes.ts'
 import { scanningRoutes } from './scanning.ts'
 import { Sockets } from './sockets.ts'
 import { uploadRoutes } from './uploads.ts'
+import { versionRoutes } from './versions.ts'
 import { walletRoutes } from './wallet.ts'
 import { webPageRoutes } from './webPages.ts'
 import { newWorld } from './world.ts'
@@ -37,6 +38,7 @@ const routes: Routes = {
   ...platformRoutes,
   ...uploadRoutes,
   ...scanningRoutes,
+  ...versionRoutes,
   ...walletRoutes,
   ...webPageRoutes,
 }

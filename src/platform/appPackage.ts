@@ -1,0 +1,58 @@
+import { onPhone, phoneService } from './phone'
+import { standIn } from './standIn'
+
+export interface DownloadOptions {
+  /** Hears how much has come, from 0 to 1, where the size is known. */
+  onProgress: (share: number) => void
+  /** Gives the download up. */
+  signal: AbortSignal
+}
+
+interface AppPackage {
+  /** Loads an installation package into the phone's download folder; gives its path. */
+  download(address: string, fileName: string, options: DownloadOptions): Promise<string>
+  /** Hands the package to the phone's installer. Refuses one with another name or another signer than the app's. */
+  install(path: string): Promise<void>
+}
+
+/** The app's own installation package. */
+export const appPackage: AppPackage = onPhone ? phonePackage() : browserPackage()
+
+function browserPackage(): AppPackage {
+  const { state: phone, answer } = standIn('appPackage', { installed: [] as string[] })
+  return {
+    download: (address, fileName, { onProgress, signal }) =>
+      answer('download', async () => {
+        const { ok, headers, body } = await fetch(address, { signal })
+        if (!ok || !body) throw new Error('The package can’t be loaded')
+        const total = Number(headers.get('Content-Length'))
+        let received = 0
+        for (const reader = body.getReader(); ;) {
+          const { done, value } = await reader.read()
+          if (done) return `/Download/${fileName}`
+          received += value.length
+          if (total) onProgress(received / total)
+        }
+      }),
+    install: (path) => answer('install', () => void phone.installed.push(path)),
+  }
+}
+
+interface NativePackage {
+  download(address: string, fileName: string): Promise<string>
+  cancelDownload(): Promise<void>
+  onProgress(handler: (share: number) => void): () => void
+  install(path: string): Promise<void>
+}
+
+function phonePackage(): AppPackage {
+  const native = phoneService<NativePackage>('AppPackage')
+  return {
+    async download(address, fileName, { onProgress, signal }) {
+      const stopListening = native.onProgress(onProgress)
+      signal.addEventListener('abort', () => void native.cancelDownload())
+      return native.download(address, fileName).finally(stopListening)
+    },
+    install: (path) => native.install(path),
+  }
+}

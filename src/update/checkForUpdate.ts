@@ -1,0 +1,18 @@
+import { pages } from '@/framework/navigation/pageStack'
+import { KeyValueStore } from '@/net/keyValueStore'
+import UpdateDialog from './UpdateDialog.vue'
+import { fetchVersionInfo, type VersionInfo } from './versionInfo'
+
+const offeredKey = 'versionUpdate'
+
+export const showUpdateDialog = (version: VersionInfo) => void pages.show(UpdateDialog, { version })
+
+/** Offers a newer version: once when it can be declined, and at every start when it can't. */
+export async function checkForUpdate() {
+  const info = await fetchVersionInfo()
+  const version = info.version ?? ''
+  const isKnown = KeyValueStore.getString(offeredKey) === version && !info.isMandatory
+  if (!info.update || isKnown) return
+  showUpdateDialog(info)
+  void KeyValueStore.setString(offeredKey, version)
+}

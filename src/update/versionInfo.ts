@@ -1,0 +1,28 @@
+import { apiGet } from '@/net/apiClient'
+import { lenient, record, text, truth, whole, type RecordOf } from '@/net/records'
+
+/** What the server says of the newest version, measured against the one that asks. */
+export const VersionInfo = record({
+  createTime: lenient(text),
+  createUserId: lenient(text),
+  createUserName: lenient(text),
+  forceUp: lenient(whole),
+  id: lenient(text),
+  /** It can't be declined. */
+  isMandatory: lenient(truth),
+  pkgUrl: lenient(text),
+  platform: lenient(whole),
+  state: lenient(whole),
+  upContent: lenient(text),
+  upTitle: lenient(text),
+  /** There is a newer version. */
+  update: lenient(truth),
+  updateTime: lenient(text),
+  updateUserId: lenient(text),
+  updateUserName: lenient(text),
+  version: lenient(text),
+})
+export type VersionInfo = RecordOf<typeof VersionInfo>
+
+export const fetchVersionInfo = () =>
+  apiGet('/v1/version/compare').then((answer) => VersionInfo.fromJson(answer ?? {}))
