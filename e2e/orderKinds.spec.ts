@@ -1,0 +1,66 @@
+import { expect, test } from './app'
+
+test.beforeEach(({ app }) => app.signIn())
+
+const number = (kind: string, index: number) => `20261201${kind}${String(index).padStart(8, '0')}`
+
+for (const [page, texts] of Object.entries({
+  [`/orderDetailOfFoodTakeout?orderNo=${number('71', 1)}`]: [
+    '待支付',
+    '微辣,加面',
+    '期望送达时间',
+    '￥5.0',
+    '￥53.5',
+    '不要香菜，到了请打电话，门禁坏了上不来。',
+  ],
+  [`/orderDetailOfFoodTakeout?orderNo=${number('71', 3)}`]: [
+    '请对商家扫码核销',
+    `自提码：${number('71', 3)}`,
+    '澄川里邻里中心一楼自提柜',
+  ],
+  [`/orderDetailOfMall?orderNo=${number('03', 2)}`]: ['配送中', '快递配送', '白云茶舍', '快递', '￥12.0'],
+  [`/orderDetailOfRestaurant?orderNo=${number('09', 2)}`]: [
+    '1张可用｜2027-06-30到期',
+    '水煮鱼 1 份',
+    '请提前一天预约，节假日通用。',
+  ],
+  [`/orderDetailOfScenic?orderNo=${number('17', 2)}`]: [
+    '您当前有3张码待核销',
+    '成人票（含观光船）',
+    '￥180.0',
+  ],
+})) {
+  test(`${page} shows the order`, async ({ app }) => {
+    await app.open(page)
+    for (const text of texts) await expect(app.top.getByText(text).first()).toBeVisible()
+  })
+}
+
+test('a ticket whose code can not be had leaves the others to be shown', async ({ app }) => {
+  await app.answer({ path: '/v2/qrCode/orderV3', status: 500 })
+  await app.open(`/orderDetailOfScenic?orderNo=${number('17', 2)}`)
+  await expect(app.top.getByText('您当前有2张码待核销')).toBeVisible()
+  expect((await app.requests('/v2/qrCode/orderV3')).map(({ query }) => query)).toEqual(
+    [1, 2, 3].map((ticket) => ({ orderNo: `${number('17', 2)}-${ticket}` })),
+  )
+})
+
+test('goods that have come are confirmed once, and then reviewed', async ({ app }) => {
+  await app.open(`/orderDetailOfMall?orderNo=${number('03', 2)}`)
+  await app.answer({ path: '/v2/shop/order/complete', delay: 500 })
+  await app.top.getByRole('button', { name: '确认收货' }).dblclick()
+  await expect(app.top).not.toContainText('快递配送')
+  expect(await app.requests('/v2/shop/order/complete')).toHaveLength(1)
+  await app.page.goBack()
+  await expect(app.top.getByRole('heading', { name: '待评价' })).toBeVisible()
+})
+
+test('food is refunded by the id of its order', async ({ app }) => {
+  await app.open(`/orderDetailOfFoodTakeout?orderNo=${number('71', 3)}`)
+  await app.top.getByRole('button', { name: '申请退款' }).click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByRole('heading', { name: '退款中' })).toBeVisible()
+  const [{ body }] = await app.requests('/v1/food/order/refund')
+  expect(body).toEqual({ id: expect.stringMatching(/./) })
+  expect(body.id).not.toContain('20261201')
+})

@@ -1,0 +1,19 @@
+import type { WriteOffCode } from '../../codes/writeOffCode'
+import { OrderType } from '../../orderTypes'
+import { OrderDetailController } from '../OrderDetailController'
+import { FoodOrder, fetchFoodOrder } from './foodOrder'
+
+/** Food eaten at the table is treated like food to be delivered. */
+export class FoodOrderDetailController extends OrderDetailController<FoodOrder> {
+  readonly orderType = OrderType.takeout
+  order = FoodOrder.make()
+  protected readonly fetchOrder = fetchFoodOrder
+
+  override get reviewTarget() {
+    return this.order.incomeDeptId
+  }
+
+  protected override isUsable({ status }: WriteOffCode) {
+    return status === 1
+  }
+}

@@ -1,0 +1,18 @@
+import type { WriteOffCode } from '../../codes/writeOffCode'
+import { OrderType } from '../../orderTypes'
+import { OrderDetailController } from '../OrderDetailController'
+import { ShopOrder, fetchShopOrder } from './shopOrder'
+
+export class ShopOrderDetailController extends OrderDetailController<ShopOrder> {
+  readonly orderType = OrderType.goods
+  order = ShopOrder.make()
+  protected readonly fetchOrder = fetchShopOrder
+
+  override get reviewTarget() {
+    return this.order.shopProductOrderList[0]?.shopId ?? null
+  }
+
+  protected override isUsable({ status }: WriteOffCode) {
+    return status === 1
+  }
+}

@@ -1,0 +1,53 @@
+import { apiPost } from '@/net/apiClient'
+import { amount, any, id, lenient, record, text, whole, type RecordOf } from '@/net/records'
+
+/** An order of a restaurant's set meal. */
+export const RestaurantPackageOrder = record({
+  /** What the meal consists of, as HTML. */
+  content: text,
+  count: whole,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  discountId: id,
+  discountName: text,
+  expTimeEnd: text,
+  expTimeStart: text,
+  id,
+  isRead: whole,
+  merId: id,
+  /** Tips for the buyer, as HTML. */
+  notes: text,
+  orderNo: id,
+  orderSn: text,
+  orderStatus: whole,
+  shopId: id,
+  packageId: id,
+  packageName: text,
+  payAmount: amount,
+  payMethod: whole,
+  payStatus: whole,
+  payTime: lenient(text),
+  profitList: text,
+  refundList: text,
+  restaurantId: id,
+  totalAmount: amount,
+  discountAmount: amount,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+  userMemo: text,
+  writeOffFrom: whole,
+  writeOffNum: whole,
+  writeOffStatus: whole,
+  writeOffTime: any,
+  writeOffUserId: id,
+  writeOffUserName: text,
+  coverImg: text,
+  remainingTime: whole,
+  payMethodName: text,
+})
+export type RestaurantPackageOrder = RecordOf<typeof RestaurantPackageOrder>
+
+export const fetchRestaurantPackageOrder = (orderNo: string) =>
+  apiPost('/v2/rest/order/info', { data: { orderNo } }).then(RestaurantPackageOrder.fromJson)

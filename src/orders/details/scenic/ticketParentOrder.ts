@@ -1,0 +1,64 @@
+import { apiPost } from '@/net/apiClient'
+import { amount, any, id, lenient, list, record, text, whole, type RecordOf } from '@/net/records'
+
+const ticket = {
+  count: whole,
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  funId: id,
+  funName: text,
+  id,
+  orderStatus: whole,
+  pOrderNo: id,
+  payAmount: amount,
+  payMethod: whole,
+  payStatus: whole,
+  payTime: lenient(text),
+  pic: text,
+  price: amount,
+  remarks: text,
+  serviceDate: text,
+  shopId: id,
+  ticketId: id,
+  ticketName: text,
+  ticketType: whole,
+  ticketTypeName: text,
+  totalAmount: amount,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+}
+
+/** One ticket of a purchase, with a number and a code of its own. */
+const TicketOrder = record({
+  ...ticket,
+  funSharePic: text,
+  givingNum: whole,
+  orderNo: id,
+  pId: id,
+  phone: text,
+  writeOffFrom: whole,
+  writeOffNum: whole,
+  writeOffRemark: text,
+  writeOffStatus: whole,
+  writeOffTime: any,
+  writeOffUserId: id,
+  writeOffUserName: text,
+})
+
+/** A purchase of tickets for a place to visit. */
+export const TicketParentOrder = record({
+  ...ticket,
+  discountId: id,
+  discountName: text,
+  discountAmount: amount,
+  isRead: whole,
+  orders: list(TicketOrder),
+  remainingTime: whole,
+  payMethodName: text,
+})
+export type TicketParentOrder = RecordOf<typeof TicketParentOrder>
+
+export const fetchTicketParentOrder = (pOrderNo: string) =>
+  apiPost('/v1/fun/order/parent/info', { data: { pOrderNo } }).then(TicketParentOrder.fromJson)
