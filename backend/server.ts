@@ -19,6 +19,7 @@ import { scanningRoutes } from './scanning.ts'
 import { Sockets } from './sockets.ts'
 import { uploadRoutes } from './uploads.ts'
 import { versionRoutes } from './versions.ts'
+import { videoRoutes } from './videos.ts'
 import { walletRoutes } from './wallet.ts'
 import { webPageRoutes } from './webPages.ts'
 import { newWorld } from './world.ts'
@@ -39,6 +40,7 @@ const routes: Routes = {
   ...uploadRoutes,
   ...scanningRoutes,
   ...versionRoutes,
+  ...videoRoutes,
   ...walletRoutes,
   ...webPageRoutes,
 }
