@@ -22,6 +22,10 @@ class List extends PagedListController<number> {
     )
   }
 
+  remove(...gone: number[]) {
+    this.changeItems(this.items!.filter((item) => !gone.includes(item)))
+  }
+
   get state() {
     return this.pagingState.state
   }
@@ -72,6 +76,18 @@ test('a next page that fails is asked for again', async () => {
   await load([1])
   expect(list.asked).toEqual([1, 2, 2])
   expect(list.items).toHaveLength(11)
+})
+
+test('after items have gone, the next page leaves out no item and repeats none', async () => {
+  const all = Array.from({ length: 25 }, (_, index) => index)
+  await refresh(all.slice(0, 10))
+  await load(all.slice(10, 20))
+  list.remove(3, 4, 15)
+  const left = all.filter((item) => ![3, 4, 15].includes(item))
+  await load(new Error())
+  await load(left.slice(10, 20))
+  await load(left.slice(20))
+  expect([list.items, list.asked, list.state]).toEqual([left, [1, 2, 2, 2, 3], State.noMore])
 })
 
 test('a refresh that fails leaves the list as it was', async () => {

@@ -37,6 +37,8 @@ export abstract class PagedListController<T> extends BaseController {
   private turn = 0
   /** The paging as the last finished load left it. */
   private settled = start
+  /** How many items were taken out since the last load: the server's later pages have moved up by as many. */
+  private gone = 0
 
   /** The request for the page that `pagingState` names; it hands `signal` to its calls. */
   protected abstract fetchPage(): Promise<T[] | null>
@@ -73,6 +75,8 @@ export abstract class PagedListController<T> extends BaseController {
 
     const turn = this.turn
     const isOvertaken = () => turn !== this.turn
+    const { gone } = this
+    const known = refresh ? 0 : this.stepBack()
     try {
       const mayLoad = await this.beforeLoad()
       if (isOvertaken()) return
@@ -83,7 +87,8 @@ export abstract class PagedListController<T> extends BaseController {
       // An older list than the one asked for last may have left its cursor.
       if (isOvertaken()) return void (paging.cursor = this.settled.cursor)
       paging.page = asked
-      this.take(page, refresh)
+      this.take(page, refresh, known)
+      this.gone -= gone
     } catch (error) {
       reportError(error)
       if (!isOvertaken()) this.fail(refresh)
@@ -108,9 +113,19 @@ export abstract class PagedListController<T> extends BaseController {
     if (this.items !== null) Object.assign(this.pagingState, this.settled)
   }
 
-  private take(page: T[], refresh: boolean) {
+  /** Once items have gone, the next page begins among those that are shown. Gives how many of its own are. */
+  private stepBack() {
     const paging = this.pagingState
-    this.items = paging.page === 1 ? page : [...(toRaw(this.items) ?? []), ...page]
+    if (paging.cursor !== '0') return 0
+    const pages = Math.ceil(this.gone / paging.pageSize)
+    paging.page -= pages
+    return pages * paging.pageSize - this.gone
+  }
+
+  private take(page: T[], refresh: boolean, known: number) {
+    const paging = this.pagingState
+    const isFirst = paging.page === 1 && !known
+    this.items = isFirst ? page : [...(toRaw(this.items) ?? []), ...page.slice(known)]
     if (!page.length && refresh) paging.state = State.noResult
     else if (page.length >= paging.pageSize && paging.cursor !== '-1') {
       paging.page++
@@ -129,7 +144,10 @@ export abstract class PagedListController<T> extends BaseController {
       this.items = []
       this.settled = { ...start, state: State.error }
       this.pagingState.state = State.error
-    } else this.pagingState.state = hasItems ? State.loadError : State.networkError
+    } else {
+      this.pagingState.page = this.settled.page
+      this.pagingState.state = hasItems ? State.loadError : State.networkError
+    }
   }
 
   /**
@@ -159,6 +177,7 @@ export abstract class PagedListController<T> extends BaseController {
 
   /** Shows other items without a load, as when one of them was deleted. */
   protected changeItems(items: T[]) {
+    this.gone += Math.max(0, (this.items?.length ?? 0) - items.length)
     this.items = items
     const { state } = this.settled
     const hasEnded = state === State.noMore || state === State.noMoreFirst
@@ -178,6 +197,7 @@ export abstract class PagedListController<T> extends BaseController {
     this.turn++
     this.cancelToken?.abort(overtaken)
     this.items = null
+    this.gone = 0
     this.settled = start
     Object.assign(this.pagingState, start)
   }
