@@ -29,10 +29,20 @@ export function followedBy({ world, user }: Call) {
   return followed
 }
 
+/** These follow everybody. */
+const isFan = ({ userId }: Neighbour) => Number(userId.slice(1)) % 3 !== 1
+
+/** As the platform numbers it: 0 none, 1 following, 2 mutual, 3 follows the caller. */
+export function relationTo(call: Call, neighbour: Neighbour) {
+  const [none, mutual] = isFan(neighbour) ? [3, 2] : [0, 1]
+  return call.user && (followedBy(call).has(neighbour.userId) ? mutual : none)
+}
+
+export const fans = neighbours.filter(isFan)
+
 /** A neighbour as the caller sees them. */
-export const authorFor = (call: Call, { userId, nickName }: Neighbour) => ({
-  userId,
-  nickName,
-  avatarUrl: `${call.origin}/api/picture/avatar-${userId}`,
-  relation: followedBy(call).has(userId) ? 1 : 0,
+export const authorFor = (call: Call, neighbour: Neighbour) => ({
+  ...neighbour,
+  avatarUrl: `${call.origin}/api/picture/avatar-${neighbour.userId}`,
+  relation: relationTo(call, neighbour),
 })

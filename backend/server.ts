@@ -12,6 +12,7 @@ import { informationRoutes } from './information.ts'
 import { orderRoutes } from './orders.ts'
 import { feedRoutes } from './feed.ts'
 import { paymentRoutes } from './payments.ts'
+import { peopleRoutes } from './people.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
@@ -35,6 +36,7 @@ const routes: Routes = {
   ...orderRoutes,
   ...feedRoutes,
   ...paymentRoutes,
+  ...peopleRoutes,
   ...pictureRoutes,
   ...platformRoutes,
   ...uploadRoutes,

@@ -8,6 +8,7 @@ import { globalSettings } from '@/net/globalSettings'
 import { clearCache } from '@/net/responseCache'
 import { getStoredUserId, readRefreshToken, readToken, storeCredentials, storeUserId } from '@/net/storedKeys'
 import { crash } from '@/platform/crash'
+import { forgetFollows } from './follows/followRelation'
 import { UserInfo } from './userRecords'
 
 /** Who is signed in. */
@@ -38,6 +39,7 @@ export class UserSessionController {
   /** No page, list or cache shows anything of the former user any more. */
   forgetUser() {
     clearCache()
+    forgetFollows()
     this.currentUser = UserInfo.make()
     tellOfLogout()
     pages.closeGuarded()

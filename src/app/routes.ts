@@ -65,7 +65,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/feedback', page: () => import('@/account/feedback/FeedbackPage.vue'), guarded: true },
   { path: '/addressManage', page: () => import('@/account/addresses/AddressManagePage.vue'), guarded: true },
   { path: '/addOrEditAddress', page: () => import('@/account/addresses/AddressEditPage.vue'), guarded: true },
-  { path: '/myFollow', page: comingPage, guarded: true },
+  { path: '/myFollow', page: () => import('@/account/follows/FollowListPage.vue'), guarded: true },
   { path: '/myPoints', page: comingPage, guarded: true },
   { path: '/wallet', page: comingPage, guarded: true },
   { path: '/walletNew', page: comingPage, guarded: true },
