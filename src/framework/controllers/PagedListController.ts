@@ -38,7 +38,7 @@ export abstract class PagedListController<T> extends BaseController {
   /** The paging as the last finished load left it. */
   private settled = start
   /** How many items were taken out since the last load: the server's later pages have moved up by as many. */
-  private gone = 0
+  private missing = 0
 
   /** The request for the page that `pagingState` names; it hands `signal` to its calls. */
   protected abstract fetchPage(): Promise<T[] | null>
@@ -75,7 +75,7 @@ export abstract class PagedListController<T> extends BaseController {
 
     const turn = this.turn
     const isOvertaken = () => turn !== this.turn
-    const { gone } = this
+    const { missing } = this
     const known = refresh ? 0 : this.stepBack()
     try {
       const mayLoad = await this.beforeLoad()
@@ -88,7 +88,7 @@ export abstract class PagedListController<T> extends BaseController {
       if (isOvertaken()) return void (paging.cursor = this.settled.cursor)
       paging.page = asked
       this.take(page, refresh, known)
-      this.gone -= gone
+      this.missing -= missing
     } catch (error) {
       reportError(error)
       if (!isOvertaken()) this.fail(refresh)
@@ -113,13 +113,13 @@ export abstract class PagedListController<T> extends BaseController {
     if (this.items !== null) Object.assign(this.pagingState, this.settled)
   }
 
-  /** Once items have gone, the next page begins among those that are shown. Gives how many of its own are. */
+  /** Once items are missing, the next page begins among those that are shown. Gives how many of its own are. */
   private stepBack() {
     const paging = this.pagingState
     if (paging.cursor !== '0') return 0
-    const pages = Math.ceil(this.gone / paging.pageSize)
+    const pages = Math.ceil(this.missing / paging.pageSize)
     paging.page -= pages
-    return pages * paging.pageSize - this.gone
+    return pages * paging.pageSize - this.missing
   }
 
   private take(page: T[], refresh: boolean, known: number) {
@@ -177,7 +177,7 @@ export abstract class PagedListController<T> extends BaseController {
 
   /** Shows other items without a load, as when one of them was deleted. */
   protected changeItems(items: T[]) {
-    this.gone += Math.max(0, (this.items?.length ?? 0) - items.length)
+    this.missing += Math.max(0, (this.items?.length ?? 0) - items.length)
     this.items = items
     const { state } = this.settled
     const hasEnded = state === State.noMore || state === State.noMoreFirst
@@ -197,7 +197,7 @@ export abstract class PagedListController<T> extends BaseController {
     this.turn++
     this.cancelToken?.abort(overtaken)
     this.items = null
-    this.gone = 0
+    this.missing = 0
     this.settled = start
     Object.assign(this.pagingState, start)
   }
