@@ -208,7 +208,12 @@ const samples: Sample[] = [
       productOrderList: [flowers],
     },
   },
-  { type: 30, states: [1, 2, 0], totalAmount: 200, details: booked },
+  {
+    type: 30,
+    states: [1, 2, 0],
+    totalAmount: 200,
+    details: { ...booked, note: '请提前十五分钟开空调；会后由我们自己收拾，钥匙交回物业前台。' },
+  },
   {
     type: 30,
     states: [2],

@@ -53,7 +53,11 @@ export const appRoutes: RouteRow[] = [
     page: () => import('@/orders/details/activity/ActivityOrderDetailPage.vue'),
     guarded: true,
   },
-  { path: '/orderDetailOfZone', page: comingPage, guarded: true },
+  {
+    path: '/orderDetailOfZone',
+    page: () => import('@/orders/details/zone/ZoneOrderDetailPage.vue'),
+    guarded: true,
+  },
   {
     path: '/orderDetailOfFoodTakeout',
     page: () => import('@/orders/details/food/FoodOrderDetailPage.vue'),
