@@ -2,12 +2,22 @@ import { expect, test } from 'vitest'
 import { pagedData } from './pages'
 import { text } from './records'
 import { isOnline } from './connectivity'
-import { formatDate, parseDouble, parseIntOrNull } from './values'
+import { formatDate, parseDate, parseDouble, parseIntOrNull } from './values'
 
 test('dates are written in local time', () => {
   const date = new Date(2024, 2, 5, 14, 7)
   expect(formatDate(date)).toBe('2024-03-05')
   expect(formatDate(date, 'EEE MM.dd HH:mm')).toBe('周二 03.05 14:07')
+})
+
+test.each([
+  ['2024-03-05', new Date(2024, 2, 5)],
+  ['2024-03-05 14:07:30', new Date(2024, 2, 5, 14, 7, 30)],
+  ['2024-03-05T14:07:30+08:00', new Date(Date.UTC(2024, 2, 5, 6, 7, 30))],
+  ['2024-13-05', null],
+  ['', null],
+])('the time in “%s”', (text, date) => {
+  expect(parseDate(text)).toEqual(date)
 })
 
 test.each([

@@ -15,6 +15,13 @@ export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
   return pattern.replace(/yyyy|MM|dd|HH|mm|ss|EEE/g, (part) => parts[part])
 }
 
+/** The time that a text of the server's names, local unless it says otherwise. */
+export function parseDate(text: string): Date | null {
+  const isDay = /^\d{4}-\d\d-\d\d$/.test(text)
+  const date = new Date(isDay ? `${text}T00:00` : text.replace(' ', 'T'))
+  return isNaN(date.getTime()) ? null : date
+}
+
 export function parseDouble(text: string): number | null {
   return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null
 }
