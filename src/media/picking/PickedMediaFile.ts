@@ -3,15 +3,17 @@ import type { Asset } from '@/platform/camera'
 import { compressPicture } from '@/platform/compressPicture'
 import { files } from '@/platform/files'
 import { videoFrame } from '@/platform/mediaElements'
+import { Uploader, type StoredFile, type UploadOptions } from '../upload/uploader'
 
 /** A picture or video that the user has picked from the album or taken. */
 export class PickedMediaFile {
   /**
-   * Of a picture the smaller copy, which is the one to upload; of a video the picture it begins with. The file
-   * itself when neither could be made, and "" until that is known.
+   * Of a picture the smaller copy, of a video the picture it begins with. The file itself when neither could be
+   * made, and "" until that is known.
    */
   thumbnailPath = ''
   private resolving?: Promise<string>
+  private storing?: Promise<StoredFile>
 
   constructor(readonly asset: Asset) {
     return reactive(this) as this
@@ -25,6 +27,11 @@ export class PickedMediaFile {
     return this.asset.type === 'video'
   }
 
+  /** What a tile shows: nothing of a video until it is known. */
+  get displayPath() {
+    return this.isVideo ? this.thumbnailPath : this.filePath
+  }
+
   /** Gives `thumbnailPath` once it is known. */
   resolve() {
     return (this.resolving ??= this.makeThumbnail())
@@ -34,6 +41,20 @@ export class PickedMediaFile {
     const make = this.isVideo ? videoFrame : compressPicture
     const made = await make(this.filePath).catch(() => null)
     return (this.thumbnailPath = made ?? this.filePath)
+  }
+
+  /** Uploads the video, or the smaller copy of the picture, unless that has been done. */
+  upload(options?: UploadOptions) {
+    return (this.storing ??= this.store(options))
+  }
+
+  private async store(options?: UploadOptions) {
+    try {
+      return await Uploader.uploadFile(this.isVideo ? this.filePath : await this.resolve(), options)
+    } catch (error) {
+      this.storing = undefined
+      throw error
+    }
   }
 
   /** Sets the memory free once nothing shows or uploads the file any more. */

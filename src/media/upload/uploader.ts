@@ -11,7 +11,7 @@ import { upload } from '@/platform/upload'
 export const StoredFile = record({ imgUrl: required(text), imgName: text })
 export type StoredFile = RecordOf<typeof StoredFile>
 
-interface UploadOptions {
+export interface UploadOptions {
   /** Shows how far it has come, over the whole app. */
   showProgress?: boolean
   onProgress?(fraction: number): void

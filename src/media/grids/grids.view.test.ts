@@ -1,0 +1,107 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, shallowReactive } from 'vue'
+import { showOnPage } from '@/framework/views/viewBench'
+import { ApiClientSettings } from '@/net/apiClient'
+import { globalSettings } from '@/net/globalSettings'
+import { HeaderInterceptor } from '@/net/interceptors'
+import { KeyValueStore } from '@/net/keyValueStore'
+import { overlay } from '@/net/overlay'
+import { storeCredentials } from '@/net/storedKeys'
+import type { Script } from '@/platform/standIn'
+import { storedPictures, type EditorPicture } from './EditorPicture'
+import MediaGrid from './MediaGrid.vue'
+import { RemoteMediaItem, uploadPictures, type MediaGridItem } from './mediaItems'
+import PhotoUploadGrid from './PhotoUploadGrid.vue'
+
+const { camera } = (globalThis as unknown as { phone: { camera: Script } }).phone
+
+beforeEach(async () => {
+  await KeyValueStore.open()
+  globalSettings.apiBaseUrl = '/api'
+  ApiClientSettings.interceptors = [new HeaderInterceptor()]
+  storeCredentials({ uToken: 'token-13800000000-0' })
+})
+
+const answerOfStorage = (answer: object) =>
+  fetch('/_test/answer', { method: 'POST', body: JSON.stringify({ path: '/qiniu/', ...answer }) })
+
+/** Two pictures of the same name, told apart by their width. */
+async function photo(width: number) {
+  const canvas = new OffscreenCanvas(width, 20)
+  canvas.getContext('2d')!.fillRect(0, 0, width, 20)
+  return new File([await canvas.convertToBlob()], 'photo.png', { type: 'image/png' })
+}
+const widthAt = async (address: string | null) =>
+  (await createImageBitmap(await (await fetch(address!)).blob())).width
+
+const pick = async (from: string, ...picked: File[]) => {
+  camera.next('openAlbumPicker', picked)
+  await page.getByRole('button', { name: '添加' }).click()
+  await page.getByRole('button', { name: from }).click()
+}
+
+function showPhotoGrid() {
+  const form = shallowReactive({ pictures: [] as EditorPicture[] })
+  const update = (pictures: EditorPicture[]) => (form.pictures = pictures)
+  showOnPage(() => h(PhotoUploadGrid, { max: 3, modelValue: form.pictures, 'onUpdate:modelValue': update }))
+  return form
+}
+
+test('pictures show at once and are sent in the order of their tiles, whichever arrives first', async () => {
+  const form = showPhotoGrid()
+  await answerOfStorage({ delay: 600 })
+  await pick('相册', await photo(31), await photo(32))
+  await expect.element(page.getByRole('progressbar', { name: '上传中' }).first()).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '照片2' })).toBeVisible()
+
+  const stored = await storedPictures(form.pictures)
+  expect(await Promise.all(stored.map(({ pictureUrl }) => widthAt(pictureUrl)))).toEqual([31, 32])
+  await expect.element(page.getByRole('progressbar')).not.toBeInTheDocument()
+})
+
+test('a picture that fails says so, can be tried again and be taken out', async () => {
+  const form = showPhotoGrid()
+  await answerOfStorage({ status: 400, times: 2 })
+  await pick('相册', await photo(40))
+  const retry = page.getByRole('button', { name: '重试' })
+  await expect.element(retry).toBeVisible()
+  expect(overlay.shown).toMatchObject({ kind: 'error', text: '上传失败' })
+  await expect(storedPictures(form.pictures)).rejects.toThrow('上传失败')
+
+  await retry.click()
+  await expect.element(retry).not.toBeInTheDocument()
+  await expect.poll(() => form.pictures[0].pictureName).toBeTruthy()
+
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => form.pictures).toEqual([])
+})
+
+function showMediaGrid(items: MediaGridItem[] = []) {
+  const form = shallowReactive({ items })
+  const update = (items: MediaGridItem[]) => (form.items = items)
+  showOnPage(() => h(MediaGrid, { max: 2, modelValue: form.items, 'onUpdate:modelValue': update }))
+  return form
+}
+
+test('a form of pictures uploads them when it is sent, also those just picked', async () => {
+  const form = showMediaGrid([new RemoteMediaItem('/1.png')])
+  await pick('相册', await photo(50), await photo(51))
+  await expect.poll(() => form.items.length).toBe(2)
+  await expect.element(page.getByRole('button', { name: '添加' })).not.toBeInTheDocument()
+  const [{ url, isVideo }] = await uploadPictures(form.items.slice(1) as never)
+  expect([isVideo, await widthAt(url)]).toEqual([false, 50])
+  expect(url).toMatch(/\?w=50&h=20$/)
+})
+
+test('a video stands alone, and makes room for pictures again', async () => {
+  const form = showMediaGrid()
+  const video = new File(['?'], 'a.mp4', { type: 'video/mp4' })
+  await pick('相册', await photo(60), video)
+  await expect.poll(() => form.items.map(({ isVideo }) => isVideo)).toEqual([true])
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await expect.element(page.getByRole('button', { name: '添加' })).toBeVisible()
+  expect(form.items).toEqual([])
+})
