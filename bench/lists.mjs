@@ -5,52 +5,74 @@ const scrollTime = 4000
 
 const runs = 3
 
-/** How many frames a long list drops while it scrolls from end to end, beside a short one. */
+/** How many frames long lists drop while they scroll from end to end, beside a short one. */
 export async function measureLists(browser, app) {
-  const long = []
-  const short = []
+  const measured = { long: [], feed: [], short: [] }
   for (let run = 0; run < runs; run++) {
-    long.push(await scrollThrough(browser, app, 10_000))
-    short.push(await scrollThrough(browser, app, 100))
+    measured.long.push(await scrollThrough(browser, app, coupons(10_000)))
+    measured.feed.push(await scrollThrough(browser, app, posts(app, 1000)))
+    measured.short.push(await scrollThrough(browser, app, coupons(100)))
   }
-  const dropped = (lists) => median(lists.map((list) => list.dropped))
-  const rows = Math.max(...long.map((list) => list.rows))
+  const dropped = (list) => median(measured[list].map(({ dropped }) => dropped))
+  const rows = (list) => Math.max(...measured[list].map(({ rows }) => rows))
+  const limit = dropped('short') + 1
   return [
-    ['frames dropped in a list of 10,000', dropped(long), dropped(long) <= dropped(short) + 1],
-    ['the same of 100', dropped(short)],
-    ['rows in the page, of 10,000', rows, rows < 50],
+    ['frames dropped in a list of 10,000', dropped('long'), dropped('long') <= limit],
+    ['in the home feed with 1,000 posts', dropped('feed'), dropped('feed') <= limit],
+    ['in a list of 100', dropped('short')],
+    ['rows in the page, of 10,000', rows('long'), rows('long') < 50],
+    ['posts in the page, of 1,000', rows('feed'), rows('feed') < 50],
   ]
 }
 
-async function scrollThrough(browser, app, length) {
+async function scrollThrough(browser, app, { link, path, list }) {
   const { page, close } = await phonePage(browser)
   await signIn(page, app)
   await page.request.post(`${app}/_test/answer`, {
-    data: {
-      path: '/v2/coupon/order/page',
-      body: { code: 200, data: { totalCount: length, list: coupons(length) } },
-    },
+    data: { path, body: { code: 200, data: { totalCount: list.length, list } } },
   })
-  await page.goto(`${app}/?link=${encodeURIComponent('vorneluser://page/myCouponList')}`)
-  await page.getByText('券号').first().waitFor()
+  await page.goto(`${app}/?link=${encodeURIComponent(link)}`)
+  await page.locator('.page:last-of-type article').first().waitFor()
   await page.waitForTimeout(1500)
   const result = await page.evaluate(scrollToEnd, scrollTime)
   await close()
   return result
 }
 
-const coupons = (length) =>
-  Array.from({ length }, (_, index) => ({
-    orderNo: String(index + 1),
-    couponTitle: `第 ${index + 1} 张优惠券`,
+const listOf = (length, item) => Array.from({ length }, (_, index) => item(index + 1))
+
+const coupons = (length) => ({
+  link: 'vorneluser://page/myCouponList',
+  path: '/v2/coupon/order/page',
+  list: listOf(length, (number) => ({
+    orderNo: String(number),
+    couponTitle: `第 ${number} 张优惠券`,
     startAndEnd: '2026-12-01 至 2027-12-31',
     orderStatus: 2,
-  }))
+  })),
+})
+
+/** Every one with a picture of its own, as tall or wide as people take them. */
+const posts = (app, length) => ({
+  link: 'vorneluser://page/tab',
+  path: '/v2/feed/status/recommend',
+  list: listOf(length, (number) => {
+    const [width, height] = [1080, 720 + ((number * 7) % 10) * 90]
+    const picture = (name) => `${app}/api/picture/${name}`
+    return {
+      id: String(number),
+      title: `第 ${number} 条动态${'，今天也很好'.repeat(number % 4)}`,
+      cover: `${picture(`${width}x${height}-${number}`)}?w=${width}&h=${height}`,
+      author: { nickName: `邻居 ${number}`, avatarUrl: picture(`avatar-${number}`) },
+      likes: number,
+    }
+  }),
+})
 
 /** Runs in the page. */
 async function scrollToEnd(time) {
   const list = [...document.querySelectorAll('.page:last-of-type *')].find(
-    (element) => getComputedStyle(element).overflowY === 'auto',
+    (element) => getComputedStyle(element).overflowY === 'auto' && element.scrollHeight > 2 * innerHeight,
   )
   const frame = () => new Promise(requestAnimationFrame)
   let last = await frame()
