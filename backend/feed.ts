@@ -5,15 +5,15 @@ import type { SamplePost } from './samplePosts.ts'
 const tenThousands = (count: number) => (count < 10_000 ? String(count) : `${(count / 10_000).toFixed(1)}万`)
 
 /** An uploaded picture's address tells its width and height. */
-function addressOf(call: Call, picture: string) {
+function addressOf(picture: string) {
   const [, width, height] = /(\d+)x(\d+)/.exec(picture) ?? []
-  return `${call.origin}/api/${picture}?w=${width}&h=${height}`
+  return `/api/${picture}?w=${width}&h=${height}`
 }
 
 /** A post as the caller sees it. */
 function answerOf(call: Call, post: SamplePost) {
   const { id, title = '', content = '', activity, course, place, topics = [] } = post
-  const pictures = post.pictures.map((picture) => addressOf(call, picture))
+  const pictures = post.pictures.map(addressOf)
   const createTime = post.time.toLocaleString('sv')
   return {
     id,
@@ -23,7 +23,7 @@ function answerOf(call: Call, post: SamplePost) {
     author: authorFor(call, post.author),
     cover: pictures[0] ?? '',
     mediasType: post.isVideo ? 1 : 0,
-    mediasVOs: post.isVideo ? [`${call.origin}/api/video/sample`] : pictures,
+    mediasVOs: post.isVideo ? [`${call.origin}/api/video/${id}`] : pictures,
     activityVOS: activity ? [{ id: `a${id}`, activityName: activity, indexImg: pictures[0] }] : [],
     courseVOS: course ? [{ id: `c${id}`, title: course, imgUrl: pictures.slice(0, 1) }] : [],
     topicVOS: topics.map((name) => ({ id: `t-${name}`, name })),
@@ -103,11 +103,11 @@ export const feedRoutes: Routes = {
   'POST /v2/feed/status/city': listOf(({ place }) => !!place),
   'POST /v1/feed/status/like': setLike,
   'POST /v1/feed/status/channel/recoomend': channelPage,
-  'POST /v1/banner/list': ({ body, origin }) =>
+  'POST /v1/banner/list': ({ body }) =>
     [1, 2, 3].map((number) => ({
       id: `${body.category}${number}`,
       category: body.category,
-      bannerImg: `${origin}/api/picture/1200x480-banner${body.category}${number}`,
+      bannerImg: `/api/picture/1200x480-banner${body.category}${number}`,
     })),
   'GET /v1/feed/msg/counts': ({ user }) => (user ? 3 : 0),
 }

@@ -1,3 +1,4 @@
+import { Resvg } from '@resvg/resvg-js'
 import { Raw, type Routes } from './routes.ts'
 
 /** Sky, light, near and far colours that go well together. */
@@ -77,7 +78,12 @@ function draw(name: string, query: Record<string, string>) {
     <path d="M-60-60H120V120H-60Z" fill="${colors[0]}"/>${scene(colors, Math.round(random() * 10) / 10)}</svg>`
 }
 
+/** As a bitmap, like photos: browsers draw each SVG picture on the thread that the app runs on. */
+const bitmapOf = (svg: string) => new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng()
+
 export const pictureRoutes: Routes = {
-  'GET /picture/*': ({ path, query }) =>
-    new Raw(draw(decodeURIComponent(path.replace(/^.*\//, '')), query), 'image/svg+xml'),
+  'GET /picture/*': ({ path, query }) => {
+    const name = decodeURIComponent(path.replace(/^.*\//, ''))
+    return new Raw(bitmapOf(draw(name, query)), 'image/png', 200, { 'Cache-Control': 'max-age=3600' })
+  },
 }
