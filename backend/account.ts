@@ -82,7 +82,10 @@ export const accountRoutes: Routes = {
   'GET /v2/user/userInfo': (call) => accountOf(signedIn(call)),
   'POST /v2/user/updateUserInfo': (call) => {
     const changes = Object.entries(call.body).filter(([key, value]) => changeable.includes(key) && value)
-    Object.assign(signedIn(call), Object.fromEntries(changes))
+    const user = Object.assign(signedIn(call), Object.fromEntries(changes))
+    // The app sends the name of an uploaded picture.
+    if (!user.avatarUrl?.startsWith('http'))
+      user.avatarUrl &&= `${call.origin}/api/qiniu/files/${user.avatarUrl}`
   },
   'POST /v2/user/closeAccount': (call) => void call.world.users.delete(signedIn(call).userId),
   'POST /v2/user/refreshToken': ({ world, body }) => {

@@ -64,7 +64,7 @@ export const appRoutes: RouteRow[] = [
     guarded: true,
   },
   { path: '/orderDetailOfMall', page: () => import('@/orders/details/goods/ShopOrderDetailPage.vue') },
-  { path: '/setting', page: comingPage, guarded: true },
+  { path: '/setting', page: () => import('@/account/settings/SettingPage.vue'), guarded: true },
   { path: '/invoiceList', page: comingPage, guarded: true },
   { path: '/feedback', page: () => import('@/account/feedback/FeedbackPage.vue'), guarded: true },
   { path: '/addressManage', page: () => import('@/account/addresses/AddressManagePage.vue'), guarded: true },

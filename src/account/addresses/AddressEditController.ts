@@ -1,8 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markAddressesChanged } from '@/framework/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
-import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/net/overlay'
 import { isMobileNumber } from '@/net/phoneNumbers'
 import { isNullOrEmpty } from '@/net/values'
@@ -13,12 +13,6 @@ import {
   ShippingAddress,
   updateAddress,
 } from './shippingAddresses'
-
-interface PlaceResult {
-  name?: string
-  address?: string
-  location: { latitude: number; longitude: number }
-}
 
 /** Makes a new address, or changes or deletes the one that the page was opened with. */
 export class AddressEditController extends BaseController {
@@ -48,7 +42,7 @@ export class AddressEditController extends BaseController {
   }
 
   async pickPlace() {
-    const place = (await pages.open('/map', { arguments: { type: 'poi' } })) as PlaceResult | undefined
+    const place = await pickPlace()
     if (!place) return
     this.address = place.address ?? ''
     this.houseNumber = place.name ?? ''
