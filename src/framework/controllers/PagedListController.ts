@@ -37,8 +37,8 @@ export abstract class PagedListController<T> extends BaseController {
   private turn = 0
   /** The paging as the last finished load left it. */
   private settled = start
-  /** How many items were taken out since the last load: the server's later pages have moved up by as many. */
-  private missing = 0
+  /** How many items the server has dropped since the last load: its later pages have moved up by as many. */
+  protected missing = 0
 
   /** The request for the page that `pagingState` names; it hands `signal` to its calls. */
   protected abstract fetchPage(): Promise<T[] | null>

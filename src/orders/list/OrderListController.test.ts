@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { QVScrollViewState } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog, standOnPage } from '../orderBench'
 import { OrderListController } from './OrderListController'
@@ -12,12 +13,14 @@ const openList = async (summaryState = '') => {
   await list.loadList({ refresh: true })
   return list
 }
+async function loadToEnd(list: OrderListController) {
+  while (list.pagingState.state === QVScrollViewState.inactive) await list.loadList()
+}
 const numbers = (list: OrderListController) => list.items!.map(({ orderNo }) => orderNo)
 
 test('no order is left out when those before it have been deleted', async () => {
   const all = await openList()
-  await all.loadList()
-  await all.loadList()
+  await loadToEnd(all)
   const everything = numbers(all)
 
   const list = await openList()
@@ -27,8 +30,7 @@ test('no order is left out when those before it have been deleted', async () => 
     await answerDialog(true)
     await deleted
   }
-  await list.loadList()
-  await list.loadList()
+  await loadToEnd(list)
   expect(numbers(list)).toEqual(everything.slice(2))
 })
 

@@ -16,31 +16,15 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
   /** What the server calls the tab; "" for all orders. */
   summaryState = ''
 
-  /** How many of the rows loaded so far the server no longer counts: those that follow have moved up. */
-  private gone = 0
-
   protected override isStale() {
     return this.lastLoadedAt < changedAt.paidLists
   }
 
   protected async fetchPage() {
-    const { page, pageSize } = this.pagingState
-    if (page === 1) this.gone = 0
-    const [rows, before] = await Promise.all([
-      this.fetchRows(page),
-      this.gone ? this.fetchRows(page - 1) : [],
-    ])
-    const movedUp = before.slice(pageSize - this.gone)
-    this.gone = 0
-    return [...movedUp, ...rows]
-  }
-
-  private async fetchRows(page: number) {
     const { communityId, businessType = null } = this.page.input
     const community = communityId == null ? {} : { communityId, businessType }
     const query = { orderTypes, summaryState: this.summaryState, ...community }
-    const { pageSize } = this.pagingState
-    return (await fetchTotalOrders(pagingQueryJson({ page, pageSize }, query), this.signal)).list
+    return (await fetchTotalOrders(pagingQueryJson(this.pagingState, query), this.signal)).list
   }
 
   async cancel(row: TotalOrderRow) {
@@ -67,16 +51,12 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
     const row = this.items?.find((row) => row.orderNo === orderNo)
     if (!row) return
     row.originState = state
-    if (this.summaryState) this.gone++
+    if (this.summaryState) this.missing++
     this.overtakeRefresh()
   }
 
   private takeOut({ orderNo }: TotalOrderRow) {
-    const rest = this.items?.filter((row) => row.orderNo !== orderNo)
-    if (!rest || rest.length === this.items?.length) return
-    this.items = rest
-    this.gone++
-    if (!rest.length && this.pagingState.state !== State.inactive) this.pagingState.state = State.noResult
+    this.changeItems((this.items ?? []).filter((row) => row.orderNo !== orderNo))
     this.overtakeRefresh()
   }
 
