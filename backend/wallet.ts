@@ -45,7 +45,7 @@ export function move(
   purse: Purse,
   title: string,
   change: number,
-  more: { type?: number; bizId?: string } = {},
+  more: { type?: number; bizId?: string; createTime?: string } = {},
 ) {
   purse.amount = yuan(purse.amount + change)
   purse.records.unshift({
@@ -96,9 +96,12 @@ function sampleWallet({ userId }: User): Wallet {
     hasContract: false,
     isRealNameKnown: false,
   }
-  for (let round = 0; round < 6; round++) {
-    cardHistory.forEach((entry) => move(wallet.card, ...entry))
-    balanceHistory.forEach((entry) => move(wallet.balance, ...entry))
+  for (let daysAgo = 24; daysAgo > 0; daysAgo--) {
+    const createTime = timeText(Date.now() - daysAgo * 23 * 60 * 60_000)
+    const [cardTitle, cardChange] = cardHistory[daysAgo % 4]
+    move(wallet.card, cardTitle, cardChange, { createTime })
+    const [title, change, more] = balanceHistory[daysAgo % 4]
+    move(wallet.balance, title, change, { createTime, ...more })
   }
   return wallet
 }
@@ -107,6 +110,13 @@ export function walletOf(world: World, user: User): Wallet {
   const wallet = world.wallets.get(user.userId) ?? sampleWallet(user)
   world.wallets.set(user.userId, wallet)
   return wallet
+}
+
+function recordsOf({ records }: Purse, { body }: Call) {
+  const { type, bizId } = body.query as { type?: number | string; bizId?: string }
+  return records.filter(
+    (record) => (!type || record.type === Number(type)) && (!bizId || record.bizId === bizId),
+  )
 }
 
 const own = (call: Call) => walletOf(call.world, signedIn(call))
@@ -203,7 +213,7 @@ export const walletRoutes: Routes = {
     if (call.query.cardNo !== own(call).card.cardNo) throw new Refusal(500, '充值卡不存在')
     return { code: `${call.query.cardNo}${Date.now()}`, status: 1 }
   },
-  'POST /v1/card/logs': (call) => pageOf(own(call).card.records, call.body),
+  'POST /v1/card/logs': (call) => pageOf(recordsOf(own(call).card, call), call.body),
   'POST /v1/card/createChargeOrder': createCharge,
   'GET /v1/card/chargeCardRights': () => rights,
   'GET /v1/card/isCharged': (call) => own(call).charges.some(({ payTime }) => payTime),
@@ -212,13 +222,7 @@ export const walletRoutes: Routes = {
     const { id, amount } = own(call).balance
     return { id, amount }
   },
-  'POST /v2/wallet/logs': (call) => {
-    const { type, bizId } = call.body.query as { type?: number; bizId?: string }
-    const records = own(call).balance.records.filter(
-      (record) => (!type || record.type === type) && (!bizId || record.bizId === bizId),
-    )
-    return pageOf(records, call.body)
-  },
+  'POST /v2/wallet/logs': (call) => pageOf(recordsOf(own(call).balance, call), call.body),
   'POST /v2/wallet/transfer': withdraw,
 
   'GET /v1/allinpay/card/list': (call) => own(call).bankCards,

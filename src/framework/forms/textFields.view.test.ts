@@ -22,7 +22,7 @@ function showField(rules: object, start = '') {
 test.each([
   { rules: { accept: 'digits', maxLength: 11 }, typed: '138-0013 8000 99', taken: '13800138000' },
   { rules: { accept: 'amount', maxLength: 10 }, typed: '.5', taken: '0.5' },
-  { rules: { accept: 'amount', maxLength: 10 }, typed: '12.345x', taken: '12.34' },
+  { rules: { accept: 'amount', maxLength: 10 }, typed: '1x2.345', taken: '12.34' },
   { rules: { accept: 'amount', maxLength: 5 }, typed: '1234567', taken: '12345' },
   { rules: { maxLength: 4 }, typed: '澄川里的人', taken: '澄川里的' },
   { rules: { lines: 2, maxLength: 99 }, typed: '一{Enter}二', taken: '一\n二' },

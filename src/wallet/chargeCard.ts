@@ -1,0 +1,65 @@
+import { apiGet, apiPost } from '@/net/apiClient'
+import { pagedData, type PageQuery } from '@/net/pages'
+import { amount, asT, id, lenient, record, required, text, truth, whole, type RecordOf } from '@/net/records'
+import { WalletRecord } from './walletRecords'
+
+/** The user's stored-value card. */
+export const ChargeCard = record({
+  cardNo: required(id),
+  /** The key of its records. */
+  walletId: required(id),
+  cardBalance: lenient(amount),
+  walletVO: lenient(record({ amount: lenient(amount) })),
+})
+export type ChargeCard = RecordOf<typeof ChargeCard>
+
+export const fetchChargeCard = () => apiGet('/v1/card/getChargeCard').then(ChargeCard.fromJson)
+
+const CardPayCode = record({ code: required(text) })
+
+/** The code that the card pays with at a counter. */
+export const fetchCardPayCode = (cardNo: string) =>
+  apiGet('/v2/qrCode/card', { params: { cardNo } }).then((json) => CardPayCode.fromJson(json).code)
+
+export const fetchCardLogs = (query: PageQuery, signal?: AbortSignal) =>
+  apiPost('/v1/card/logs', { data: query, signal }).then(pagedData(WalletRecord))
+
+const ChargeOrder = record({ orderNo: required(id) })
+
+/** Gives the number of the order, which the cashier has paid. */
+export const createChargeOrder = (chargeAmount: string, cardNo: string) =>
+  apiPost('/v1/card/createChargeOrder', { data: { chargeAmount, cardNo } }).then(
+    (json) => ChargeOrder.fromJson(json).orderNo,
+  )
+
+/** What the community's membership card offers. A first charge opens it. */
+export const ChargeCardRights = record({
+  /** In a few words. */
+  auths: lenient(text),
+  bigPic: lenient(text),
+  cardType: lenient(whole),
+  contactPhone: lenient(text),
+  discount: lenient(amount),
+  firstChargeAmt: lenient(amount),
+  id: lenient(id),
+  /** In full, as HTML. */
+  intro: lenient(text),
+  needTips: lenient(whole),
+  note: lenient(text),
+  price: lenient(amount),
+  shopId: lenient(id),
+  smallPic: lenient(text),
+  state: lenient(whole),
+  templateName: lenient(text),
+  templateTypeId: lenient(id),
+  tips: lenient(text),
+  typeName: lenient(text),
+  validUseCount: lenient(whole),
+  validYears: lenient(whole),
+})
+export type ChargeCardRights = RecordOf<typeof ChargeCardRights>
+
+export const fetchChargeCardRights = () => apiGet('/v1/card/chargeCardRights').then(ChargeCardRights.fromJson)
+
+/** Whether the user has opened the membership card. */
+export const fetchIsCharged = async () => asT(truth, await apiGet('/v1/card/isCharged')) ?? false

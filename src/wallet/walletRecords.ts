@@ -1,0 +1,26 @@
+import { amount, id, lenient, record, text, whole, type RecordOf } from '@/net/records'
+
+/** Something that came into a wallet or onto a card, or went out. One that is incomplete hides no other. */
+export const WalletRecord = record({
+  amount: lenient(amount),
+  /** "BALANCEWITHDRAWAL" for a withdrawal. */
+  bizId: lenient(text),
+  feeAmount: lenient(amount),
+  id: lenient(id),
+  createTime: lenient(text),
+  /** After the fee. */
+  realAmount: lenient(amount),
+  remark: lenient(text),
+  sourceIds: lenient(text),
+  status: lenient(whole),
+  title: lenient(text),
+  /** 1: received; 2: refunded. */
+  type: lenient(whole),
+  /** With its sign, as it is shown. */
+  changeAmount: lenient(text),
+  /** What was there afterwards. */
+  walletAmount: lenient(amount),
+  walletId: lenient(id),
+  walletType: lenient(whole),
+})
+export type WalletRecord = RecordOf<typeof WalletRecord>
