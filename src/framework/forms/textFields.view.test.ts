@@ -24,6 +24,7 @@ test.each([
   { rules: { accept: 'amount', maxLength: 10 }, typed: '.5', taken: '0.5' },
   { rules: { accept: 'amount', maxLength: 10 }, typed: '1x2.345', taken: '12.34' },
   { rules: { accept: 'amount', maxLength: 5 }, typed: '1234567', taken: '12345' },
+  { rules: { accept: 'amount', most: '89.5' }, typed: '896', taken: '89.5' },
   { rules: { maxLength: 4 }, typed: '澄川里的人', taken: '澄川里的' },
   { rules: { lines: 2, maxLength: 99 }, typed: '一{Enter}二', taken: '一\n二' },
 ])('a field with $rules takes "$typed" as "$taken"', async ({ rules, typed, taken }) => {

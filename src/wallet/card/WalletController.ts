@@ -1,5 +1,6 @@
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { pages } from '@/framework/navigation/pageStack'
+import { newest } from '@/framework/newest'
 import { reportError } from '@/framework/reportError'
 import { pagingQueryJson } from '@/net/pages'
 import { fetchCardLogs, fetchCardPayCode, fetchChargeCard, type ChargeCard } from '../chargeCard'
@@ -11,7 +12,8 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
   payCode = ''
   /** The last request for a code has brought none. */
   hasCodeFailed = false
-  private codeRequests = 0
+  /** A new code may put an older one out of use. */
+  private readonly askPayCode = newest(fetchCardPayCode)
 
   protected override async load() {
     this.card = await fetchChargeCard()
@@ -19,16 +21,13 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
     void this.refreshSilentlyFromStart()
   }
 
-  /** A new code may put an older one out of use, so only the last one asked for is shown. */
   async loadPayCode() {
     if (!this.card) return
-    const request = ++this.codeRequests
     this.hasCodeFailed = false
     try {
-      const code = await fetchCardPayCode(this.card.cardNo)
-      if (request === this.codeRequests) this.payCode = code
+      this.payCode = (await this.askPayCode(this.card.cardNo)) ?? this.payCode
     } catch (error) {
-      this.hasCodeFailed = request === this.codeRequests
+      this.hasCodeFailed = true
       throw error
     }
   }

@@ -1,0 +1,23 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { wait } from '@/framework/wait'
+import { showToast } from '@/net/overlay'
+import { applyBindBankCard } from './bankCards'
+
+/** Binds a bank card to the account. */
+export class AddBankCardController extends BaseController {
+  cardNo = ''
+  name = ''
+  identityNo = ''
+  phone = ''
+
+  async submit() {
+    const { cardNo, name, identityNo, phone } = this
+    if (!cardNo) return showToast('请填写卡号')
+    if (!name) return showToast('请填写持卡人')
+    if (!identityNo) return showToast('请填写身份证号')
+    await applyBindBankCard({ name, cardNo, phone, identityNo })
+    showToast('添加成功')
+    await wait(200)
+    this.page.close()
+  }
+}

@@ -1,0 +1,110 @@
+import Big from 'big.js'
+import { asSent } from '@/framework/amounts'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { openAppLink } from '@/framework/navigation/openAppLink'
+import { pages } from '@/framework/navigation/pageStack'
+import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { reportError } from '@/framework/reportError'
+import { wait } from '@/framework/wait'
+import { showToast } from '@/net/overlay'
+import { parseDouble } from '@/net/values'
+import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
+import BankCardSheet from './BankCardSheet.vue'
+import {
+  fetchBankCards,
+  fetchSignAcctProtocolUrl,
+  fetchSignContractState,
+  setDefaultBankCard,
+  transferToBankCard,
+  type BankCard,
+} from './bankCards'
+
+const isSame = (one: BankCard, other: BankCard | null) => one.id === other?.id && one.cardNo === other.cardNo
+
+/** Sends money of the balance to a bank card. */
+export class WithdrawController extends BaseController {
+  amount = ''
+  cards: BankCard[] = []
+  chosenCard: BankCard | null = null
+  info: WalletInfo | null = null
+
+  /** What the balance will be if a withdrawal has gone through whose answer got lost. */
+  private expectedBalance: Big | null = null
+
+  /** All that can be withdrawn, as the server wrote it. */
+  get available() {
+    return asSent(this.info?.amount ?? 0)
+  }
+
+  get canSubmit() {
+    return !!this.chosenCard && !!this.info && this.number > 0
+  }
+
+  private get number() {
+    return parseDouble(this.amount) ?? 0
+  }
+
+  protected override async load() {
+    await Promise.all([this.loadBankCards(), this.loadWalletInfo()])
+  }
+
+  /** Cards may have been bound or chosen on the page above. */
+  override onPageVisibleAgain() {
+    void this.loadAndMarkCompleted()
+  }
+
+  private async loadBankCards() {
+    this.cards = await fetchBankCards()
+    const stays = this.cards.find((card) => isSame(card, this.chosenCard))
+    this.chosenCard = stays ?? this.cards.find(({ isDef }) => isDef === 1) ?? null
+    if (!this.chosenCard && this.cards.length) this.selectWithdrawBankCard(this.cards[0])
+  }
+
+  private async loadWalletInfo() {
+    this.info = await fetchWalletInfo()
+    if (!this.amount || this.number > Number(this.available)) this.amount = this.available
+  }
+
+  /** The card is offered first from now on; nobody waits for that. */
+  selectWithdrawBankCard(card: BankCard) {
+    this.chosenCard = card
+    setDefaultBankCard(card).catch(reportError)
+  }
+
+  async onCardButtonTap() {
+    if (!this.chosenCard) return void pages.open('/addBank')
+    const { cards, chosenCard } = this
+    const choice = await showAppBottomSheet<BankCard | 'new'>(BankCardSheet, { cards, chosenCard })
+    if (choice === 'new') void pages.open('/addBank')
+    else if (choice) this.selectWithdrawBankCard(choice)
+  }
+
+  async submit() {
+    if (!this.canSubmit || !this.page.isOpen) return
+    if (await this.hasGoneThrough()) return this.finish()
+    if (!(await fetchSignContractState())) return this.askToSignWithdrawContract()
+    this.expectedBalance = new Big(this.info!.amount ?? 0).minus(this.number)
+    await transferToBankCard(this.number, this.chosenCard!.cardNo ?? '')
+    return this.finish()
+  }
+  /** Asked before money is sent again: the balance tells whether the last try has taken it. */
+  private async hasGoneThrough() {
+    if (!this.expectedBalance) return false
+    this.info = await fetchWalletInfo()
+    const isGone = this.expectedBalance.eq(this.info.amount ?? 0)
+    this.expectedBalance = null
+    return isGone
+  }
+
+  private async finish() {
+    showToast('提现申请提交成功')
+    await wait(200)
+    this.page.close()
+  }
+
+  private async askToSignWithdrawContract() {
+    if (!(await showConfirmDialog('你还没有签约提现协议', { confirmText: '去签约' }))) return
+    await openAppLink(await fetchSignAcctProtocolUrl())
+  }
+}

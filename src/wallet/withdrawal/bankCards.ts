@@ -1,0 +1,64 @@
+import { apiGet, apiPost } from '@/net/apiClient'
+import {
+  id,
+  lenient,
+  readableItems,
+  record,
+  required,
+  text,
+  truth,
+  whole,
+  type RecordOf,
+} from '@/net/records'
+
+/** A bank card that the user's money can go to. */
+export const BankCard = record({
+  acctType: lenient(whole),
+  bankCode: lenient(text),
+  bankName: lenient(text),
+  bizUserId: lenient(id),
+  cardCheck: lenient(whole),
+  cardNo: lenient(text),
+  cardType: lenient(whole),
+  createTime: lenient(text),
+  createUserId: lenient(id),
+  createUserName: lenient(text),
+  id: lenient(id),
+  identityNo: lenient(text),
+  identityType: lenient(whole),
+  /** 1: the one that is offered first. */
+  isDef: lenient(whole),
+  isDelete: lenient(whole),
+  name: lenient(text),
+  phone: lenient(text),
+  tranceNum: lenient(whole),
+  updateTime: lenient(text),
+  updateUserId: lenient(id),
+  updateUserName: lenient(text),
+})
+export type BankCard = RecordOf<typeof BankCard>
+
+export const fetchBankCards = () => apiGet('/v1/allinpay/card/list').then(readableItems(BankCard).read)
+
+export const setDefaultBankCard = ({ id }: BankCard) =>
+  apiGet('/v1/allinpay/card/setDef', { params: { id: id ?? '' } })
+
+export const applyBindBankCard = (card: {
+  name: string
+  cardNo: string
+  phone: string
+  identityNo: string
+}) => apiPost('/v1/allinpay/applyBindBankCard', { data: { ...card, identityType: 1 }, showLoading: true })
+
+/** Whether the user has agreed to have money withdrawn. */
+export const fetchSignContractState = () =>
+  apiGet('/v1/allinpay/signContractState', { showLoading: true }).then(required(truth).read)
+
+/** The address of the page where the user agrees. */
+export const fetchSignAcctProtocolUrl = () =>
+  apiPost('/v1/allinpay/signAcctProtocol', { data: { jumpPageType: 1 }, showLoading: true }).then(
+    required(text).read,
+  )
+
+export const transferToBankCard = (amount: number, bankCardNo: string) =>
+  apiPost('/v2/wallet/transfer', { data: { amount, bankCardNo }, showLoading: true })
