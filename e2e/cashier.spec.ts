@@ -53,6 +53,7 @@ test('when the time has run out the page stays, and the server has the last word
   await app.top.getByRole('button', { name: '返回' }).click()
   await page.getByRole('button', { name: '取消' }).click()
   await expect(app.top.getByText('收银台')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
   await page.goBack()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(app.top.getByText('收银台')).toHaveCount(0)

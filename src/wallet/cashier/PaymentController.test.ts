@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { reactive } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { changedAt } from '@/framework/dataChanged'
-import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
+import { pages } from '@/framework/navigation/pageStack'
 import { wait } from '@/framework/wait'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -13,20 +13,20 @@ vi.mock('@/framework/wait', () => ({ wait: vi.fn(async () => {}) }))
 
 const { phone } = globalThis as unknown as { phone: Record<'weChat' | 'alipay' | 'shell' | 'links', Script> }
 const around = useBackend()
+useTestPages('/paymentPage', '/myOrder')
 const orderNo = '202612010100000001'
 const state = '/v2/pay/payState'
 const payment = '/v2/pay/payment'
-const page = async () => ({ default: {} })
 
 let cashier: PaymentController
 let closed: Promise<unknown>
 
-/** The cashier of an order, loaded, as its page would make it. */
 async function open(parameters = {}) {
-  closed = pages.open('/paymentPage', { parameters: { orderNo, ...parameters } })
-  cashier = reactive(Object.assign(new PaymentController(), { page: pages.current! })) as PaymentController
-  cashier.onInit()
-  await cashier.loadAndMarkCompleted()
+  const page = await openController(PaymentController, '/paymentPage', {
+    parameters: { orderNo, ...parameters },
+  })
+  cashier = page.controller
+  closed = page.closed
 }
 
 /** Lets the cashier offer a method of this code alone. */
@@ -42,15 +42,6 @@ const chosen = () => ({
   due: cashier.payInfo.payAmount,
 })
 const answerDialog = (answer: boolean) => pages.routes.at(-1)!.close(answer)
-
-beforeEach(() => {
-  pages.install(
-    ['/', '/paymentPage', '/myOrder'].map((path) => ({ path, page })),
-    () => null,
-  )
-  if (pages.current) pages.backUntil(isFirstRoute)
-  else void pages.open('/')
-})
 
 test('method, card and amount change together, and stay together when the server can’t tell the price', async () => {
   await open()

@@ -1,0 +1,86 @@
+import { expect, test } from './app'
+
+test.beforeEach(({ app }) => app.signIn())
+
+test('the card is recharged, and shows it', async ({ app }) => {
+  await app.open('/wallet')
+  await expect(app.top.getByText('¥612.6')).toBeVisible()
+  await app.top.getByRole('button', { name: '立即充值' }).click()
+  await app.top.getByPlaceholder('请输入金额').fill('88.5')
+  await app.top.getByRole('button', { name: '立即充值' }).dblclick()
+  await expect(app.top.getByText('￥88.5')).toBeVisible()
+  await app.top.getByRole('button', { name: '立即支付' }).dblclick()
+
+  await expect(app.top.getByText('¥701.1')).toBeVisible()
+  await expect(app.top.getByText('+88.50')).toBeVisible()
+  expect(await app.requests('/v1/card/createChargeOrder')).toHaveLength(1)
+  expect(await app.requests('/v2/pay/payment')).toHaveLength(1)
+
+  // The card below has changed as well.
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.top.getByText('请选择金额')).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.top.getByText('¥701.1')).toBeVisible()
+})
+
+test('a burst of taps asks for one new pay code', async ({ app }) => {
+  await app.open('/wallet')
+  await expect(app.top.getByLabel('qr code')).toBeVisible()
+  const refresh = app.top.getByRole('button', { name: '手动刷新' })
+  await refresh.click()
+  await expect.poll(async () => (await app.requests('/v2/qrCode/card')).length).toBe(2)
+  await refresh.click({ clickCount: 5, delay: 30 })
+  await expect.poll(async () => (await app.requests('/v2/qrCode/card')).length).toBe(3)
+})
+
+test('a link can’t recharge somebody else’s card', async ({ app }) => {
+  await app.open('/chargeView?cardNo=846013900000000')
+  await app.top.getByRole('button', { name: '立即充值' }).click()
+  await expect(app.top.getByText('￥100.0')).toBeVisible()
+  const [{ body }] = await app.requests('/v1/card/createChargeOrder')
+  expect(body).toEqual({ chargeAmount: '100', cardNo: '846013800000000' })
+})
+
+test('a bank card is bound, the contract signed, and money withdrawn once', async ({ app, page }) => {
+  await app.open('/walletNew')
+  await expect(app.top.getByText('891.00')).toBeVisible()
+  await app.top.getByRole('button', { name: '提现' }).click()
+  await expect(app.top.getByRole('button', { name: '提现' })).toBeDisabled()
+  await app.top.getByRole('button', { name: '绑定' }).click()
+
+  const bind = app.top.getByRole('button', { name: '下一步' })
+  for (const [label, text, missing] of [
+    ['卡号', '6222021234567890', '请填写卡号'],
+    ['持卡人', '林小满', '请填写持卡人'],
+    ['身份证号', '440100199001011234', '请填写身份证号'],
+  ]) {
+    await bind.click()
+    await expect(page.getByText(missing)).toBeVisible()
+    await app.top.getByLabel(label).fill(text)
+    await page.waitForTimeout(500)
+  }
+  await bind.click()
+  await expect(app.top.getByText('6222 **** **** 7890')).toBeVisible()
+
+  const amount = app.top.getByLabel('提现金额')
+  await expect(amount).toHaveValue('891')
+  await amount.fill('1500')
+  await expect(amount).toHaveValue('891')
+  await amount.fill('20')
+  const withdraw = app.top.getByRole('button', { name: '提现' })
+  await withdraw.click()
+  await page.getByRole('button', { name: '去签约' }).click()
+  await page.frameLocator('iframe').getByText('同意并签约').click()
+  await expect(page.frameLocator('iframe').getByText('签约成功')).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+
+  await app.answer({ path: '/v1/allinpay/signContractState', delay: 700, body: { code: 200, data: true } })
+  const { x, y } = (await withdraw.boundingBox())!
+  for (let tap = 0; tap < 10; tap++) {
+    await page.touchscreen.tap(x + 20, y + 20)
+    await page.waitForTimeout(200)
+  }
+  await expect(app.top.getByText('871.00')).toBeVisible()
+  expect(await app.requests('/v2/wallet/transfer')).toHaveLength(1)
+  expect(page.url()).not.toMatch(/6222|4401/)
+})

@@ -1,0 +1,93 @@
+import { expect, test, vi } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { applyBindBankCard, transferToBankCard } from './bankCards'
+import { WithdrawController } from './WithdrawController'
+
+vi.mock('@/framework/wait', () => ({ wait: async () => {} }))
+
+const around = useBackend()
+useTestPages('/walletWithdraw', '/addBank', '/customWebView')
+
+const list = '/v1/allinpay/card/list'
+const transfer = '/v2/wallet/transfer'
+const open = () => openController(WithdrawController, '/walletWithdraw')
+const sent = async (path: string) => await around.backend.requests(path)
+
+/** A user who can withdraw 891 to one card. */
+async function openReady() {
+  const identityNo = '440100199001011234'
+  await applyBindBankCard({ name: '林小满', cardNo: '6222021234567890', phone: '', identityNo })
+  await fetch(`${around.backend.url}/allinpay/contract/13800000000`, { method: 'POST' })
+  return open()
+}
+
+test.each([
+  { cards: [{ id: '1' }, { id: '2', isDef: 1 }], chosen: '2', made: [] },
+  { cards: [{ id: 1 }, { id: 2 }], chosen: '1', made: ['1'] },
+  { cards: [], chosen: undefined, made: [] },
+])('of $cards the card $chosen is chosen', async ({ cards, chosen, made }) => {
+  await around.backend.answer({ path: list, body: { code: 200, data: cards } })
+  const { controller } = await open()
+  expect(controller.chosenCard?.id).toBe(chosen)
+  await expect
+    .poll(async () => (await sent('/v1/allinpay/card/setDef')).map(({ query }) => query.id))
+    .toEqual(made)
+})
+
+test('the chosen card stays as long as it is there, and a typed amount as long as it can be had', async () => {
+  const cards = [{ id: '1', isDef: 1 }, { id: '2' }]
+  await around.backend.answer({ path: list, times: 2, body: { code: 200, data: cards } })
+  const { controller } = await open()
+  expect(controller.amount).toBe('891')
+  controller.selectWithdrawBankCard(controller.cards[1])
+  controller.amount = '20'
+  await controller.loadAndMarkCompleted()
+  expect([controller.chosenCard?.id, controller.amount]).toEqual(['2', '20'])
+
+  await around.backend.answer({ path: list, body: { code: 200, data: cards.slice(0, 1) } })
+  await around.backend.answer({ path: '/v2/wallet/info', body: { code: 200, data: { amount: 12.5 } } })
+  await controller.loadAndMarkCompleted()
+  expect([controller.chosenCard?.id, controller.amount]).toEqual(['1', '12.5'])
+})
+
+test('money leaves once, also when the answer gets lost', async () => {
+  const { controller } = await openReady()
+  controller.amount = '20.1'
+  await around.backend.answer({ path: transfer, drop: true })
+  await expect(controller.submit()).rejects.toThrow()
+  expect(controller.page.isOpen).toBe(true)
+
+  // In truth it had gone through.
+  await transferToBankCard(20.1, '6222 **** **** 7890')
+  await controller.submit()
+  expect([controller.page.isOpen, overlay.shown?.text]).toEqual([false, '提现申请提交成功'])
+  await controller.submit()
+  expect(await sent(transfer)).toHaveLength(2)
+})
+
+test('a withdrawal that was refused can be tried again', async () => {
+  const { controller } = await openReady()
+  controller.amount = '20'
+  await around.backend.answer({ path: transfer, body: { code: 500, message: '不在提现时间内' } })
+  await expect(controller.submit()).rejects.toThrow()
+  expect(overlay.shown?.text).toBe('不在提现时间内')
+  await controller.submit()
+  expect((await sent(transfer)).map(({ body }) => body)).toEqual([
+    { amount: 20, bankCardNo: '6222 **** **** 7890' },
+    { amount: 20, bankCardNo: '6222 **** **** 7890' },
+  ])
+})
+
+test('without the contract nothing is sent, and the user is led to it', async () => {
+  const { controller } = await openReady()
+  await around.backend.answer({ path: '/v1/allinpay/signContractState', body: { code: 200, data: false } })
+  void controller.submit()
+  await expect.poll(() => pages.routes.length).toBe(3)
+  pages.routes.at(-1)!.close(true)
+  await expect.poll(() => pages.current!.path).toBe('/customWebView')
+  expect(pages.current!.text('url')).toMatch(/^http.*\/allinpay\/contract\//)
+  expect(await sent(transfer)).toEqual([])
+})
