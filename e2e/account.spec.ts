@@ -69,6 +69,35 @@ test('an address is changed and deleted, and the list shows it', async ({ app, p
   await expect(app.top.getByText('139****0000')).toHaveCount(0)
 })
 
+test('a new address says what it lacks, takes its place from the map and ends up in the list', async ({
+  app,
+  page,
+}) => {
+  await app.open('/addressManage')
+  await app.top.getByRole('button', { name: '新增地址' }).click()
+  const save = app.top.getByRole('button', { name: '保存' })
+  await app.top.getByLabel('姓名').fill('阿禾')
+  await app.top.getByLabel('电话').fill('13700000000')
+  await save.click()
+  await expect(page.getByText('请选择地址')).toBeVisible()
+  await app.top.getByRole('button', { name: '定位' }).click()
+  await app.top.getByRole('button', { name: '附近' }).first().click()
+  await expect(app.top.getByLabel('详细地址')).toHaveValue(/附近$/)
+  await save.click()
+  await expect(app.top.getByText('阿禾')).toBeVisible()
+  const [{ body }] = await app.requests('/v2/user/address/save')
+  expect(body).toMatchObject({ id: null, acquiesce: 0, lat: expect.any(Number), lon: expect.any(Number) })
+})
+
+test('the phone number is changed with a code', async ({ app }) => {
+  await app.open('/setting')
+  await app.top.getByRole('button', { name: '手机号' }).click()
+  await app.top.getByLabel('手机').fill('13700000000')
+  await app.top.getByLabel('验证码').fill('123456')
+  await app.top.getByRole('button', { name: '确认更换' }).click()
+  await expect(app.top.getByRole('button', { name: '手机号 13700000000' })).toBeVisible()
+})
+
 test('the profile is changed field by field, and a text whose save fails stays to be sent again', async ({
   app,
   page,

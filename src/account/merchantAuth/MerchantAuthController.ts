@@ -25,4 +25,9 @@ export class MerchantAuthController extends BaseController {
     await setRealName({ name, identityType: this.identityType.code, identityNo })
     this.page.close()
   }
+
+  /** Guests may open the page, but what the former user has typed goes with them. */
+  override onUserLogout() {
+    this.page.close()
+  }
 }

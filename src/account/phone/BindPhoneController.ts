@@ -42,4 +42,9 @@ export class BindPhoneController extends BaseController {
       : await requestBindPhone(this.mobile, this.code, this.page.text('uToken'))
     this.page.close({ isBinded: true, resp })
   }
+
+  /** Without a token of its own the page works for the user who has just left. */
+  override onUserLogout() {
+    if (!this.page.text('uToken')) this.page.close()
+  }
 }
