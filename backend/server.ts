@@ -15,6 +15,7 @@ import { paymentRoutes } from './payments.ts'
 import { peopleRoutes } from './people.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
+import { reviewRoutes } from './reviews.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
 import { scanningRoutes } from './scanning.ts'
 import { Sockets } from './sockets.ts'
@@ -39,6 +40,7 @@ const routes: Routes = {
   ...peopleRoutes,
   ...pictureRoutes,
   ...platformRoutes,
+  ...reviewRoutes,
   ...uploadRoutes,
   ...scanningRoutes,
   ...versionRoutes,

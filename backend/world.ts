@@ -2,6 +2,7 @@ import type { Address } from './addresses.ts'
 import type { User } from './account.ts'
 import { sampleCoupons, type Coupon } from './coupons.ts'
 import type { Order } from './orderSamples.ts'
+import type { Review } from './reviews.ts'
 import { samplePosts } from './samplePosts.ts'
 import type { StoredFile } from './uploads.ts'
 import type { Wallet } from './wallet.ts'
@@ -16,6 +17,8 @@ export const newWorld = () => ({
   posts: samplePosts(),
   /** Whom each user follows. */
   followed: new Map<string, Set<string>>(),
+  /** Of the merchants' departments, the newest first. */
+  reviews: new Map<string, Review[]>(),
   /** What has been uploaded, by its name. */
   uploads: new Map<string, StoredFile>(),
   wallets: new Map<string, Wallet>(),
