@@ -1,12 +1,12 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markPaidListsStale } from '@/framework/dataChanged'
-import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { fetchPayState } from '@/wallet/payments'
 import { fetchWriteOffCode, type WriteOffCode } from '../codes/writeOffCode'
 import * as actions from '../orderActions'
 import { OrderStatus } from '../orderStatus'
+import { openEvaluationPublish } from '../reviews/openEvaluationPublish'
 
 /** What the orders of every kind have in common. */
 export interface AnyOrder {
@@ -134,8 +134,7 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   }
 
   async review() {
-    const parameters = { id: this.reviewTarget, orderId: this.orderNo }
-    await pages.open('/commentPublish', { parameters })
+    await openEvaluationPublish(this.reviewTarget, this.orderNo)
     if (this.page.isOpen) void this.loadAndMarkCompleted()
   }
 
