@@ -148,7 +148,9 @@ test('a reply of WeChat counts for its own attempt, once', async () => {
   expect(cashier.page.isOpen).toBe(true)
 
   await cashier.pay()
+  const again = cashier.pay()
   reply(0)
+  await again
   expect(await closed).toBe(true)
   const { paidPages } = changedAt
   reply(0)

@@ -103,6 +103,7 @@ export class PaymentController extends BaseController {
     // The last attempt may have paid although nobody has heard of it.
     const isPaid = this.hasTried && (await this.ask('payment', fetchPayState(this.orderNo))).payStatus === 1
     if (isPaid) return this.finish()
+    if (!this.page.isOpen) return
     this.hasTried = true
 
     if (miniProgram.includes(payType)) return this.outside.inMiniProgram(this.orderNo)

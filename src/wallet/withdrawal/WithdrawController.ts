@@ -29,6 +29,9 @@ export class WithdrawController extends BaseController {
   chosenCard: BankCard | null = null
   info: WalletInfo | null = null
 
+  /** Until the server has answered, nobody can say what the balance is, so the user stays. */
+  isSending = false
+
   /** What the balance will be if a withdrawal has gone through whose answer got lost. */
   private expectedBalance: Big | null = null
 
@@ -85,9 +88,15 @@ export class WithdrawController extends BaseController {
     if (await this.hasGoneThrough()) return this.finish()
     if (!(await fetchSignContractState())) return this.askToSignWithdrawContract()
     this.expectedBalance = new Big(this.info!.amount ?? 0).minus(this.number)
-    await transferToBankCard(this.number, this.chosenCard!.cardNo ?? '')
+    this.isSending = true
+    try {
+      await transferToBankCard(this.number, this.chosenCard!.cardNo ?? '')
+    } finally {
+      this.isSending = false
+    }
     return this.finish()
   }
+
   /** Asked before money is sent again: the balance tells whether the last try has taken it. */
   private async hasGoneThrough() {
     if (!this.expectedBalance) return false
@@ -105,6 +114,7 @@ export class WithdrawController extends BaseController {
 
   private async askToSignWithdrawContract() {
     if (!(await showConfirmDialog('你还没有签约提现协议', { confirmText: '去签约' }))) return
-    await openAppLink(await fetchSignAcctProtocolUrl())
+    const address = await fetchSignAcctProtocolUrl()
+    if (this.page.isOpen) await openAppLink(address)
   }
 }
