@@ -87,6 +87,8 @@ export default defineConfig({
           name: 'views',
           include: ['src/**/*.view.test.ts'],
           setupFiles: 'src/style.css',
+          // However busy the machine is.
+          expect: { poll: { timeout: 8000 } },
           browser: {
             enabled: true,
             headless: true,

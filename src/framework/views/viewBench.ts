@@ -18,9 +18,10 @@ export function show(render: () => VNode | VNode[]) {
   return place
 }
 
-/** Puts a view on a page of the page stack, where it can open sheets and dialogs. */
+/** Puts a view on the only page of the page stack, where it can open sheets and dialogs. */
 export function showOnPage(view: Component = () => null) {
   pages.install([{ path: '/', page: async () => ({ default: view }) }], () => null)
   void pages.open('/', { duplicates: true })
+  pages.remove(pages.routes.slice(0, -1))
   return show(() => h(PageStackView))
 }
