@@ -11,6 +11,7 @@ export interface DisplayMode {
   refreshRate: number
 }
 export type Orientation = 'portraitUp' | 'portraitDown' | 'landscapeLeft' | 'landscapeRight'
+export type SystemBar = 'top' | 'bottom'
 export type Lifecycle = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
 export interface BarStyle {
   statusBarColor?: string
@@ -28,6 +29,8 @@ interface Display {
   activeDisplayMode(): Promise<DisplayMode>
   setDisplayMode(mode: DisplayMode): Promise<void>
   setOrientations(orientations: Orientation[]): Promise<void>
+  /** The system bars that are to be seen. */
+  showBars(bars: SystemBar[]): Promise<void>
 }
 
 interface Shell extends Display {
@@ -73,6 +76,7 @@ function browserWindow(): Shell {
     activeDisplayMode: () => answer('activeDisplayMode', () => state.displayMode ?? state.displayModes[0]),
     setDisplayMode: async (mode) => void (state.displayMode = mode),
     setOrientations: async () => {},
+    showBars: async () => {},
     setBarStyle: async () => {},
     fixTextSize: async () => {},
     insets: () => state.insets,
@@ -116,6 +120,7 @@ function phoneWindow(): Shell {
     activeDisplayMode: () => display.activeDisplayMode(),
     setDisplayMode: (mode) => display.setDisplayMode(mode),
     setOrientations: (orientations) => display.setOrientations(orientations),
+    showBars: (bars) => display.showBars(bars),
     async setBarStyle({ statusBarColor, darkIcons }) {
       if (statusBarColor) await StatusBar.setBackgroundColor({ color: statusBarColor })
       if (darkIcons !== undefined) await StatusBar.setStyle({ style: darkIcons ? Style.Light : Style.Dark })

@@ -62,6 +62,12 @@ export class PageRoute {
     return this.stack.routes.at(-1) === this
   }
 
+  /** Another page lies above; a dialog or sheet leaves the page in view. */
+  get isCovered() {
+    const { routes } = this.stack
+    return routes.slice(routes.indexOf(this) + 1).some(({ view }) => view.kind === 'page')
+  }
+
   /** Everything the route was opened with, whether as arguments or in its name. */
   get input(): JsonMap {
     return { ...this.parameters, ...(isJsonMap(this.view.arguments) ? this.view.arguments : {}) }

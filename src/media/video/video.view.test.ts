@@ -1,0 +1,114 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { h, ref } from 'vue'
+import landscape from '../../../backend/videos/landscape.webm?url'
+import portrait from '../../../backend/videos/portrait.webm?url'
+import { pages } from '@/framework/navigation/pageStack'
+import { showOnPage } from '@/framework/views/viewBench'
+import { files } from '@/platform/files'
+import { openVideoPlayer } from './openVideoPlayer'
+import VideoPlayerCard from './VideoPlayerCard.vue'
+
+const turn = ref<number | undefined>()
+
+/** Two cards on one page. */
+function showCards() {
+  const card = (index: number, address: string) =>
+    h(VideoPlayerCard, {
+      address,
+      playing: turn.value === undefined ? undefined : turn.value === index,
+      style: 'height: 300px',
+    })
+  const cards = () => [card(0, portrait), card(1, landscape)]
+  showOnPage()
+  pages.install(
+    [
+      { path: '/cards', page: async () => ({ default: cards }) },
+      { path: '/other', page: async () => ({ default: () => '另一页' }) },
+    ],
+    () => null,
+  )
+  void pages.open('/cards')
+}
+const videos = () => [...document.querySelectorAll('video')]
+const playing = () => videos().map(({ paused }) => !paused)
+const button = (name: string) => page.getByRole('button', { name })
+
+beforeEach(async () => {
+  turn.value = 0
+  // Browsers let no video start with sound before the user has touched the page.
+  await userEvent.click(document.body)
+})
+
+test('a video stops at a tap, and goes on from where its bar is let go', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  await button('暂停').click()
+  expect(playing()).toEqual([false, false])
+  await page.getByRole('slider').first().click()
+  await expect.poll(() => videos()[0].currentTime).toBeCloseTo(3, 0)
+  expect(playing()).toEqual([false, false])
+  await button('播放').first().click()
+  await expect.poll(playing).toEqual([true, false])
+})
+
+test('only one video plays, the one whose turn it is or that the user has started last', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  turn.value = 1
+  await expect.poll(playing).toEqual([false, true])
+  await button('播放').click()
+  await expect.poll(playing).toEqual([true, false])
+})
+
+test('a video falls silent under another page, and is gone with its own', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  const [video] = videos()
+  void pages.open('/other')
+  await expect.poll(playing).toEqual([false, false])
+  pages.current?.close()
+  pages.current?.close()
+  await expect.poll(videos).toEqual([])
+  expect(video.currentSrc && video.getAttribute('src')).toBeNull()
+})
+
+test('spread fingers take a video to the whole screen and back, and it plays on', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  const [video] = videos()
+  const paused = vi.fn()
+  video.addEventListener('pause', paused)
+  const width = () => video.getBoundingClientRect().height
+  const spread = () =>
+    video.dispatchEvent(
+      new WheelEvent('wheel', { ctrlKey: true, deltaY: -60, bubbles: true, cancelable: true }),
+    )
+
+  spread()
+  await expect.poll(width).toBe(window.innerHeight)
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  spread()
+  await expect.poll(width).toBe(300)
+  await expect.poll(playing).toEqual([true, false])
+  expect(paused).not.toHaveBeenCalled()
+})
+
+test('a video page prefers the file of the phone, and says when there is nothing to play', async () => {
+  showOnPage()
+  const sourceOf = async (video: Parameters<typeof openVideoPlayer>[0]) => {
+    await openVideoPlayer(video)
+    await expect.poll(playing).toEqual([true])
+    const { currentSrc } = videos()[0]
+    await pages.back()
+    await expect.poll(videos).toEqual([])
+    return currentSrc
+  }
+  const localPath = files.add(await (await fetch(portrait)).blob(), 'boat.webm')
+  expect(await sourceOf({ localPath, url: landscape })).toMatch(/^blob:/)
+  files.remove(localPath)
+  expect(await sourceOf({ localPath, url: landscape })).toContain('landscape')
+
+  await openVideoPlayer({ localPath })
+  await expect.element(page.getByRole('img', { name: '视频无法播放' })).toBeVisible()
+})

@@ -1,0 +1,107 @@
+import { files } from './files'
+import { shell } from './shell'
+
+/** Times are in seconds. */
+export interface PlayerState {
+  /** Its size and duration are known. */
+  initialised: boolean
+  playing: boolean
+  /** Waits for data to play on. */
+  buffering: boolean
+  position: number
+  duration: number
+  buffered: { start: number; end: number }[]
+  width: number
+  height: number
+  error: string | null
+}
+
+export interface Player {
+  /** Shows the video; to be put where it is wanted. */
+  readonly element: HTMLVideoElement
+  /** Fails when there is nothing to play. */
+  initialise(): Promise<void>
+  /** Does nothing when the system doesn't let a video start by itself with sound. */
+  play(): Promise<void>
+  pause(): void
+  seek(position: number): void
+  setLooping(loops: boolean): void
+  readonly state: PlayerState
+  onChange(handler: () => void): () => void
+  /** Lets go of the video and of all that it holds. */
+  dispose(): void
+}
+
+/** The one that plays: another that starts takes its place. */
+let playing: HTMLVideoElement | null = null
+
+const changes = [
+  ...['loadedmetadata', 'durationchange', 'timeupdate', 'progress', 'play', 'playing', 'pause'],
+  ...['waiting', 'canplay', 'seeking', 'seeked', 'ended', 'error'],
+]
+
+/** Plays a video from a network address or a local path, by the web view's own means. */
+export function createPlayer(source: string): Player {
+  const element = document.createElement('video')
+  element.playsInline = true
+  element.preload = 'auto'
+  element.src = (source.startsWith('/') && files.addressOf(source)) || source
+  element.addEventListener('play', () => {
+    if (playing !== element) playing?.pause()
+    playing = element
+  })
+
+  /** The state tells whether it plays, so a start that doesn't succeed fails nothing. */
+  const play = () => element.play().catch(() => {})
+
+  let goesOnLater = false
+  const stopWatching = shell.onLifecycle((state) => {
+    if (state === 'paused') {
+      goesOnLater = !element.paused
+      element.pause()
+    } else if (state === 'resumed' && goesOnLater) void play()
+  })
+
+  return {
+    element,
+    initialise: () =>
+      new Promise((resolve, reject) => {
+        element.addEventListener('loadedmetadata', () => resolve())
+        element.addEventListener('error', () => reject(new Error('the video can’t be played')))
+        element.addEventListener('emptied', () => reject(new Error('the video is no longer wanted')))
+      }),
+    play,
+    pause: () => element.pause(),
+    seek: (position) => void (element.currentTime = position),
+    setLooping: (loops) => void (element.loop = loops),
+    get state() {
+      const { buffered, duration, error, readyState, paused } = element
+      return {
+        initialised: readyState >= element.HAVE_METADATA,
+        playing: !paused,
+        buffering: !paused && readyState < element.HAVE_FUTURE_DATA,
+        position: element.currentTime,
+        duration: Number.isFinite(duration) ? duration : 0,
+        buffered: Array.from({ length: buffered.length }, (_, range) => ({
+          start: buffered.start(range),
+          end: buffered.end(range),
+        })),
+        width: element.videoWidth,
+        height: element.videoHeight,
+        error: error && (error.message || `error ${error.code}`),
+      }
+    },
+    onChange(handler) {
+      changes.forEach((change) => element.addEventListener(change, handler))
+      return () => changes.forEach((change) => element.removeEventListener(change, handler))
+    },
+    dispose() {
+      stopWatching()
+      element.pause()
+      element.removeAttribute('src')
+      element.load()
+      element.remove()
+      if (playing === element) playing = null
+    },
+  }
+}
