@@ -12,6 +12,7 @@ interface ImportMetaEnv {
   readonly VITE_QQ_APP_ID?: string
   readonly VITE_QQ_API_URL?: string
   readonly VITE_UPLOAD_URL?: string
+  readonly VITE_CUSTOMER_SERVICE_PHONE?: string
   readonly VITE_CRASH_REPORT_DSN?: string
   readonly VITE_USER_AGREEMENT_URL?: string
   readonly VITE_PRIVACY_POLICY_URL?: string

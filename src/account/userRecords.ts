@@ -85,6 +85,9 @@ export const UserInfo = record({
 })
 export type UserInfo = RecordOf<typeof UserInfo>
 
+/** What a user can be besides a neighbour. */
+export const Identity = { maintenanceStaff: 6, organiser: 10, lecturer: 11 }
+
 /** A user as others see them. */
 export const UserProfile = record({
   actives: lenient(whole),
@@ -152,7 +155,6 @@ export const UserProfile = record({
   updateUserId: lenient(text),
   updateUserName: lenient(text),
   userId: lenient(text),
-  /** 6 maintenance staff, 10 organiser, 11 lecturer. */
   userIdentityList: list(whole),
   userName: lenient(text),
   uuid: lenient(text),

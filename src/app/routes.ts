@@ -105,7 +105,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/postsPublish', page: comingPage, guarded: true },
   { path: '/postsDraft', page: comingPage, guarded: true },
   { path: '/myPosts', page: comingPage, guarded: true },
-  { path: '/postsUser', page: comingPage },
+  { path: '/postsUser', page: () => import('@/feed/userHome/UserHomePage.vue') },
   { path: '/postsMessage', page: comingPage, guarded: true },
   { path: '/postsMessageDetail', page: comingPage, guarded: true },
   { path: '/postsMessagePosts', page: comingPage, guarded: true },

@@ -21,6 +21,7 @@ export const buildSettings = {
   crashReportDsn: env.VITE_CRASH_REPORT_DSN ?? '',
   userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? `${localBackend}/api/web/userAgreement`,
   privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? `${localBackend}/api/web/privacyPolicy`,
+  customerServicePhone: env.VITE_CUSTOMER_SERVICE_PHONE ?? '',
   localBackend,
   /** Our own web pages, which may know who is signed in. Separated by commas. */
   trustedWebHosts: hosts(env.VITE_TRUSTED_WEB_HOSTS),

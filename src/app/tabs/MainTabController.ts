@@ -1,10 +1,17 @@
 import { userSession } from '@/account/session'
 import { onAppLifecycleForChat } from '@/chat/chatSession'
 import { BaseController } from '@/framework/controllers/BaseController'
+import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { shell } from '@/platform/shell'
-import { messagesTab } from './mainTabItems'
+import { messagesTab, mineTab } from './mainTabItems'
+
+/** Its code comes with its page. */
+async function tellMineTab() {
+  const { MineController } = await import('@/account/mine/MineController')
+  findRegisteredController(MineController)?.onTabSelected()
+}
 
 export class MainTabController extends BaseController {
   currentIndex = 0
@@ -25,5 +32,6 @@ export class MainTabController extends BaseController {
   onMainTabTap(index: number) {
     if (index === messagesTab && !userSession.isLoggedIn) void pages.open('/login')
     else this.currentIndex = index
+    if (index === mineTab) tellMineTab().catch(reportError)
   }
 }

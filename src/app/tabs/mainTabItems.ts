@@ -46,3 +46,4 @@ export const mainTabItems: TabItem[] = [
 ]
 
 export const messagesTab = 2
+export const mineTab = 3

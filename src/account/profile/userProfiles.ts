@@ -1,0 +1,27 @@
+import { apiGet } from '@/net/apiClient'
+import { isJsonMap } from '@/net/json'
+import { readCache, writeCache } from '@/net/responseCache'
+import { getStoredUserId } from '@/net/storedKeys'
+import { UserProfile } from '../userRecords'
+
+const ownPath = '/v2/user/profile'
+
+/** What the server sends of the user's own profile and no cache may keep. */
+const secrets = ['password', 'salt', 'idCard', 'uToken']
+
+/** The profile of a user, or the signed-in user's own, which is kept for the next start. */
+export async function fetchUserProfile(userId?: string): Promise<UserProfile | null> {
+  if (userId) return UserProfile.read(await apiGet(`${ownPath}/${encodeURIComponent(userId)}`))
+  const asking = getStoredUserId()
+  const answer = await apiGet(ownPath)
+  if (!isJsonMap(answer)) return null
+  const profile = UserProfile.fromJson(answer.user)
+  if (getStoredUserId() === asking) {
+    const kept = Object.entries(answer.user as object).filter(([key]) => !secrets.includes(key))
+    writeCache(JSON.stringify(Object.fromEntries(kept)), ownPath)
+  }
+  return profile
+}
+
+/** The user's own profile as it was last known. */
+export const readKnownProfile = () => readCache(ownPath).then(UserProfile.read)
