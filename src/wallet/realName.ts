@@ -1,8 +1,11 @@
+import { markUserInfoChanged } from '@/framework/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
 
 /** Whether the payment service knows who the user is. */
 export const fetchRealNameState = () =>
   apiGet('/v1/allinpay/realNameState').then((isKnown) => isKnown === true)
 
-export const setRealName = (person: { name: string; identityType: string; identityNo: string }) =>
-  apiPost('/v1/allinpay/setRealName', { data: person })
+export async function setRealName(person: { name: string; identityType: string; identityNo: string }) {
+  await apiPost('/v1/allinpay/setRealName', { data: person })
+  markUserInfoChanged()
+}

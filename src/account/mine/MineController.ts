@@ -1,6 +1,7 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { changedAt } from '@/framework/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
+import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { fetchMessageCount } from '@/feed/fetchMessageCount'
 import type { Amount } from '@/net/records'
@@ -49,6 +50,12 @@ export class MineController extends RouteAwareController {
     const { own } = this
     own.realNameVerified = await fetchRealNameState()
     own.walletAmount = (await fetchWalletInfo()).amount ?? 0
+  }
+
+  /** Money can be withdrawn there. */
+  async openWallet() {
+    await pages.open('/walletNew')
+    await this.loadAndMarkCompleted()
   }
 
   async refreshMessageCount() {

@@ -1,0 +1,51 @@
+import { expect, test, type App } from './app'
+
+const openMine = async (app: App) => {
+  await app.open('/tab')
+  await app.top.getByRole('button', { name: '我的', exact: true }).click()
+}
+const counter = (app: App, label: string) => app.top.getByRole('button', { name: label })
+
+test('the own page follows what the user does elsewhere', async ({ app }) => {
+  await app.signIn()
+  await openMine(app)
+  await expect(counter(app, '5 关注')).toBeVisible()
+  await expect(app.top.getByText('余额：')).toHaveCount(0)
+
+  await counter(app, '5 关注').click()
+  await app.top.getByText('林小满').click()
+  await app.top.getByRole('button', { name: '已关注' }).click()
+  await expect(app.top.getByRole('button', { name: '关注', exact: true })).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.top.getByText('阿禾')).toBeVisible()
+  await expect(app.top.getByText('林小满')).toHaveCount(0)
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(counter(app, '4 关注')).toBeVisible()
+
+  await app.top.getByText('主理人认证').click()
+  await app.top.getByLabel('姓名').fill('林小满')
+  await app.top.getByPlaceholder('请输入证件号码').fill('440301199001011234')
+  await app.top.getByRole('button', { name: '提交' }).click()
+  await expect(app.top.getByText('余额：')).toBeVisible()
+})
+
+test('a follow that fails is taken back', async ({ app, page }) => {
+  await app.signIn()
+  await app.open('/postsUser?uid=n9')
+  await app.answer({ path: '/v2/user/follow', delay: 500, body: { code: 500, message: '操作太频繁' } })
+  await app.top.getByRole('button', { name: '回关' }).click()
+  await expect(app.top.getByRole('button', { name: '互相关注' })).toBeVisible()
+  await expect(page.getByText('操作太频繁')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '回关' })).toBeVisible()
+})
+
+test('a session that ends leaves nothing of the user on the page', async ({ app, page }) => {
+  await app.signIn()
+  await openMine(app)
+  await expect(app.top.getByText('邻居')).toBeVisible()
+  await app.phone("phone.chat.emit('kickedOffline')")
+  await expect(app.top.getByText('点击登录')).toBeVisible()
+  await expect(app.top.getByText('***')).toHaveCount(4)
+  await page.reload()
+  await expect(page.getByText('邻居0000')).toHaveCount(0)
+})
