@@ -54,8 +54,8 @@ const PayAmounts = record({ payAmount: amount, totalAmount: amount })
 /** What the chosen method goes on with, and whether the order is paid by that alone. */
 const Payment = record({ payInfo: any, payStatus: whole })
 
-export const fetchPayState = (orderNo: string) =>
-  apiPost('/v2/pay/payState', { data: { orderNo } }).then(PayInfo.fromJson)
+export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
+  apiPost('/v2/pay/payState', { data: { orderNo }, showLoading }).then(PayInfo.fromJson)
 
 export const fetchPayMethods = (orderNo: string) =>
   apiPost('/v2/pay/getPayMethod', { data: { orderNo } }).then(readableItems(PayMethod).read)

@@ -100,9 +100,7 @@ export class PaymentController extends BaseController {
     const offersCards = this.methods.some(({ cardVOList }) => cardVOList.length)
     if (payType === walletCard && offersCards && !chosenCard) return showToast('请选择支付卡')
 
-    // The last attempt may have paid although nobody has heard of it.
-    const isPaid = this.hasTried && (await this.ask('payment', fetchPayState(this.orderNo))).payStatus === 1
-    if (isPaid) return this.finish()
+    if (this.hasTried && (await this.isPaidAfterAll())) return this.finish()
     if (!this.page.isOpen) return
     this.hasTried = true
 
@@ -115,6 +113,12 @@ export class PaymentController extends BaseController {
     const order = asT(text, payInfo)
     if (!order) return showToast('支付失败')
     return payType === alipayApp ? this.outside.inAlipay(order) : this.outside.behindAlipayLink(order)
+  }
+
+  /** The last attempt may have paid although nobody has heard of it. */
+  private async isPaidAfterAll() {
+    const state = fetchPayState(this.orderNo, { showLoading: true })
+    return (await this.ask('payment', state)).payStatus === 1
   }
 
   private async payByCard(card: PayCard | null) {
