@@ -29,6 +29,8 @@ for (const [page, texts] of Object.entries({
     '成人票（含观光船）',
     '￥180.0',
   ],
+  '/orderDetailOfZone?orderNo=302': ['2027-01-16 15:00-16:00', '需要发票', '￥200.0', '订单备注'],
+  '/orderDetailOfZone?orderNo=304': ['（待确认）', '对方占用2小时'],
 })) {
   test(`${page} shows the order`, async ({ app }) => {
     await app.open(page)

@@ -75,6 +75,18 @@ test('a page shows what was done on it, and so does the list below', async ({ ap
   expect(await app.requests(list)).toHaveLength(2)
 })
 
+test('an order that was paid from its page is paid there and in the list', async ({ app }) => {
+  await app.open('/myOrder')
+  await card(app, unpaid).click()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  await app.top.getByRole('radio', { name: '微信支付' }).click()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  await expect(app.top.getByRole('heading', { name: '待使用' })).toBeVisible()
+  await expect(app.top.getByText('请对商家扫码核销')).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(card(app, unpaid).getByText('待使用')).toBeVisible()
+})
+
 test('an order that is paid has its code until it is refunded', async ({ app, page }) => {
   await app.open(detail(paid))
   await expect(app.top.getByText('请对商家扫码核销')).toBeVisible()

@@ -48,6 +48,26 @@ test('a tap on a tab shows its page, and only pages that were seen are made', as
   await expect.element(page.getByLabelText('页1')).toBeInViewport()
 })
 
+test('fresh pages are made anew each time they are seen', async () => {
+  const { made, Page } = pageMaker()
+  const index = ref(1)
+  const chosen = { 'onUpdate:modelValue': (now: number) => (index.value = now), count: 3, fresh: true }
+  show(() =>
+    h(
+      TabPages,
+      { ...chosen, modelValue: index.value },
+      { default: (slot: { index: number }) => h(Page, slot) },
+    ),
+  )
+  for (const next of [2, 0, 1]) {
+    const left = page.getByLabelText(`页${index.value}`)
+    index.value = next
+    await expect.element(page.getByLabelText(`页${next}`)).toBeInViewport()
+    await expect.element(left).not.toBeInTheDocument()
+  }
+  expect(made).toEqual([1, 2, 0, 1])
+})
+
 test('a stack makes a view when it is first shown and keeps it', async () => {
   const { made, Page } = pageMaker()
   const index = ref(1)

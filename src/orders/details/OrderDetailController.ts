@@ -78,31 +78,32 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   }
 
   protected override async load() {
-    const turn = ++this.turn
-    const isNewest = () => turn === this.turn
+    const { turn } = this
     const order = await this.fetchOrder(this.page.text('orderNo'))
-    if (!isNewest()) return
+    if (turn !== this.turn) return
 
     const hasChanged = this.orderId && this.status !== order.orderStatus
-    this.order = order
     if (hasChanged) markPaidListsStale()
+    this.order = order
+    const shown = ++this.turn
+    const isStillShown = () => shown === this.turn
     if (!this.orderId || this.isVoluntary) return
-    this.loadSecondsLeft(isNewest).catch(reportError)
-    void this.loadCodes(isNewest)
+    this.loadSecondsLeft(isStillShown).catch(reportError)
+    void this.loadCodes(isStillShown)
   }
 
-  private async loadSecondsLeft(isNewest: () => boolean) {
+  private async loadSecondsLeft(isStillShown: () => boolean) {
     if (this.status !== OrderStatus.awaitingPayment) return
     const seconds = await this.fetchSecondsLeft()
-    if (isNewest()) this.secondsLeft = seconds
+    if (isStillShown()) this.secondsLeft = seconds
   }
 
   /** One after another, each shown as it comes. One that fails leaves out only itself. */
-  private async loadCodes(isNewest: () => boolean) {
+  private async loadCodes(isStillShown: () => boolean) {
     const codes: string[] = []
     for (const number of this.codeNumbers) {
       const code = await fetchWriteOffCode(number).catch(reportError)
-      if (!isNewest()) return
+      if (!isStillShown()) return
       if (code?.code && this.isUsable(code)) codes.push(code.code)
       this.codes = [...codes]
     }
