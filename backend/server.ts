@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { setTimeout as wait } from 'node:timers/promises'
 import { accountRoutes, userOf } from './account.ts'
+import { activityRoutes } from './activities.ts'
 import { addressRoutes } from './addresses.ts'
 import { chatRoutes } from './chat.ts'
 import { codeRoutes } from './codes.ts'
@@ -28,6 +29,7 @@ import { newWorld } from './world.ts'
 
 const routes: Routes = {
   ...accountRoutes,
+  ...activityRoutes,
   ...addressRoutes,
   ...chatRoutes,
   ...codeRoutes,

@@ -49,3 +49,20 @@ test('a session that ends leaves nothing of the user on the page', async ({ app,
   await page.reload()
   await expect(page.getByText('邻居0000')).toHaveCount(0)
 })
+
+test('only organisers go on to a new activity', async ({ app, page }) => {
+  const start = async () => {
+    await app.top.getByRole('button', { name: '发布', exact: true }).click()
+    await page.getByText('发起活动').click()
+  }
+  await app.signIn()
+  await app.open('/tab')
+  await start()
+  await page.getByRole('button', { name: '去认证' }).click()
+  await expect(app.top.getByText('主理人认证')).toBeVisible()
+
+  await app.open('/tab')
+  await app.answer({ path: '/v1/allinpay/realNameState', body: { code: 200, data: true } })
+  await start()
+  await expect.poll(async () => (await app.requests('/v2/activity/draft/page')).length).toBe(1)
+})

@@ -1,0 +1,7 @@
+import { apiPost } from '@/net/apiClient'
+import { pagedData, type PageQuery } from '@/net/pages'
+import { Activity } from './activityRecords'
+
+/** The activities that the user has begun to write. */
+export const fetchActivityDrafts = (query: Partial<PageQuery>, signal?: AbortSignal) =>
+  apiPost('/v2/activity/draft/page', { data: query, signal }).then((data) => pagedData(Activity)(data).list)
