@@ -89,8 +89,13 @@ test('a new address says what it lacks, takes its place from the map and ends up
   expect(body).toMatchObject({ id: null, acquiesce: 0, lat: expect.any(Number), lon: expect.any(Number) })
 })
 
-test('the phone number is changed with a code', async ({ app }) => {
+test('the app looks for a newer version, and the phone number is changed with a code', async ({
+  app,
+  page,
+}) => {
   await app.open('/setting')
+  await app.top.getByRole('button', { name: '版本更新' }).click()
+  await expect(page.getByText('无更新内容')).toBeVisible()
   await app.top.getByRole('button', { name: '手机号' }).click()
   await app.top.getByLabel('手机').fill('13700000000')
   await app.top.getByLabel('验证码').fill('123456')

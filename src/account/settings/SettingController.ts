@@ -10,6 +10,8 @@ import { apiPost } from '@/net/apiClient'
 import { isJsonMap } from '@/net/json'
 import { showToast } from '@/net/overlay'
 import { formatDate, isNullOrEmpty } from '@/net/values'
+import { showUpdateDialog } from '@/update/checkForUpdate'
+import { fetchVersionInfo } from '@/update/versionInfo'
 import { userSession } from '../session'
 import type { UserInfo } from '../userRecords'
 import { fetchUserInfo, updateUserInfo } from '../userRequests'
@@ -103,6 +105,12 @@ export class SettingController extends BaseController {
     const isChange = isBindMobile === 1 && isTruePhone === 1 ? '1' : '0'
     const result = await pages.open('/bindPhone', { parameters: { isChange } })
     if (isJsonMap(result) && result.isBinded) await this.loadAndMarkCompleted()
+  }
+
+  async checkVersion() {
+    const version = await fetchVersionInfo()
+    if (version.update) showUpdateDialog(version)
+    else showToast('无更新内容')
   }
 
   async logout() {
