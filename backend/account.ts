@@ -1,3 +1,4 @@
+import { myPoint } from './points.ts'
 import { Refusal, signedIn, type Routes } from './routes.ts'
 import type { World } from './world.ts'
 
@@ -40,6 +41,7 @@ const credentials = ({ userId }: User) => ({
 
 const accountOf = (user: User) => ({
   ...user,
+  mobile: user.phone || null,
   genderName: { 1: '男', 2: '女' }[user.gender ?? ''] ?? null,
   isBindMobile: user.phone ? 1 : 0,
   isTruePhone: user.phone ? 1 : 0,
@@ -96,7 +98,7 @@ export const accountRoutes: Routes = {
   'GET /v2/user/checkRefreshToken': ({ query }) => tokenPattern.test(query.token),
   'GET /v2/user/simpleUserInfo': (call) => {
     const { userId, nickName, avatarUrl } = signedIn(call)
-    return { userId, nickName, avatarUrl, isLeaderAdmin: false, point: 1280, level: 'Lv3 热心邻居' }
+    return { userId, nickName, avatarUrl, isLeaderAdmin: false, point: myPoint, level: 'Lv3 热心邻居' }
   },
   'POST /v2/user/updateTokenByUser': (call) => void signedIn(call),
 }

@@ -1,5 +1,6 @@
 import type { User } from './account.ts'
 import { fans, followedBy, neighbours, relationTo, type Neighbour } from './neighbours.ts'
+import { myPoint } from './points.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from './routes.ts'
 
 const pictureOf = (call: Call, name: string) => `${call.origin}/api/picture/${name}`
@@ -20,7 +21,7 @@ const ownProfile = (call: Call, user: User) => ({
   at: followedBy(call).size,
   fans: fans.length,
   likes: 12864,
-  point: 1280,
+  point: myPoint,
   pub: call.world.posts.filter(({ author }) => author.userId === user.userId).length,
   userIdentityList: [10, 11, 6],
   imUserId: `im-${user.userId}`,

@@ -16,6 +16,7 @@ import { paymentRoutes } from './payments.ts'
 import { peopleRoutes } from './people.ts'
 import { pictureRoutes } from './pictures.ts'
 import { platformRoutes } from './platforms.ts'
+import { pointRoutes } from './points.ts'
 import { reviewRoutes } from './reviews.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
 import { scanningRoutes } from './scanning.ts'
@@ -42,6 +43,7 @@ const routes: Routes = {
   ...peopleRoutes,
   ...pictureRoutes,
   ...platformRoutes,
+  ...pointRoutes,
   ...reviewRoutes,
   ...uploadRoutes,
   ...scanningRoutes,
