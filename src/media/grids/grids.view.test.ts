@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, shallowReactive } from 'vue'
+import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/viewBench'
 import { ApiClientSettings } from '@/net/apiClient'
 import { globalSettings } from '@/net/globalSettings'
@@ -8,6 +9,7 @@ import { HeaderInterceptor } from '@/net/interceptors'
 import { KeyValueStore } from '@/net/keyValueStore'
 import { overlay } from '@/net/overlay'
 import { storeCredentials } from '@/net/storedKeys'
+import { files } from '@/platform/files'
 import type { Script } from '@/platform/standIn'
 import { storedPictures, type EditorPicture } from './EditorPicture'
 import MediaGrid from './MediaGrid.vue'
@@ -76,6 +78,18 @@ test('a picture that fails says so, can be tried again and be taken out', async 
   await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => form.pictures).toEqual([])
+})
+
+test('what a form has picked takes no memory once its page has gone', async () => {
+  const form = showPhotoGrid()
+  await pick('相册', await photo(45))
+  await expect.poll(() => form.pictures.length).toBe(1)
+  const { localPreview } = form.pictures[0]
+  expect(files.addressOf(localPreview)).not.toBeNull()
+  void pages.open('/', { duplicates: true })
+  await expect.element(page.getByRole('button', { name: '照片1' })).toBeVisible()
+  pages.current!.close()
+  await expect.poll(() => files.addressOf(localPreview)).toBeNull()
 })
 
 function showMediaGrid(items: MediaGridItem[] = []) {
