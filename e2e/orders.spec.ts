@@ -75,6 +75,18 @@ test('a page shows what was done on it, and so does the list below', async ({ ap
   expect(await app.requests(list)).toHaveLength(2)
 })
 
+test('an answer that comes after the page was left reaches the list', async ({ app, page }) => {
+  await app.answer({ path: '/v2/activity/order/cancel', delay: 1500 })
+  await app.open('/myOrder')
+  await card(app, unpaid).click()
+  await app.top.getByRole('button', { name: '取消订单' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => app.requests('/v2/activity/order/cancel')).toHaveLength(1)
+  await page.goBack()
+  await expect(card(app, unpaid).getByText('待支付')).toBeVisible()
+  await expect(card(app, unpaid).getByText('已取消')).toBeVisible()
+})
+
 test('an order that was paid from its page is paid there and in the list', async ({ app }) => {
   await app.open('/myOrder')
   await card(app, unpaid).click()
