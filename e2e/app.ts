@@ -1,5 +1,5 @@
 import type { AddressInfo } from 'node:net'
-import { test as base, expect, type Page } from '@playwright/test'
+import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import { preview } from 'vite'
 import type { ReceivedRequest, ScriptedAnswer } from '../backend/server.ts'
 import { signIn } from '../scripts/signIn.mjs'
@@ -23,6 +23,16 @@ export class App {
 
   async requests(path: string): Promise<ReceivedRequest[]> {
     return (await this.page.request.get('/_test/requests', { params: { path } })).json()
+  }
+
+  /** Taps a button again and again, as an impatient finger does, whatever lies over it meanwhile. */
+  async hammer(button: Locator) {
+    await button.click({ trial: true })
+    const { x, y } = (await button.boundingBox())!
+    for (let tap = 0; tap < 5; tap++) {
+      await this.page.touchscreen.tap(x + 20, y + 20)
+      await this.page.waitForTimeout(200)
+    }
   }
 
   /** Runs a line against `window.phone`. */

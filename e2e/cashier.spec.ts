@@ -13,12 +13,8 @@ test('an order is paid by card, once, however the network and the fingers are', 
   await expect(app.top.getByText('￥62.7')).toBeVisible()
   await expect(app.top.getByRole('radio', { name: '澄川里邻里会员卡' })).toBeChecked()
 
-  await app.answer({ path: payment, delay: 1500 })
-  const { x, y } = (await app.top.getByRole('button', { name: '立即支付' }).boundingBox())!
-  for (let tap = 0; tap < 8; tap++) {
-    await page.touchscreen.tap(x + 20, y + 20)
-    await page.waitForTimeout(250)
-  }
+  await app.answer({ path: payment, delay: 3000 })
+  await app.hammer(app.top.getByRole('button', { name: '立即支付' }))
   await expect(page.getByText('支付成功')).toBeVisible()
   await expect(app.top.getByText('收银台')).toHaveCount(0)
   expect(await app.requests(payment)).toHaveLength(1)

@@ -74,12 +74,8 @@ test('a bank card is bound, the contract signed, and money withdrawn once', asyn
   await expect(page.frameLocator('iframe').getByText('签约成功')).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
 
-  await app.answer({ path: '/v1/allinpay/signContractState', delay: 700, body: { code: 200, data: true } })
-  const { x, y } = (await withdraw.boundingBox())!
-  for (let tap = 0; tap < 10; tap++) {
-    await page.touchscreen.tap(x + 20, y + 20)
-    await page.waitForTimeout(200)
-  }
+  await app.answer({ path: '/v2/wallet/transfer', delay: 3000 })
+  await app.hammer(withdraw)
   await expect(app.top.getByText('871.00')).toBeVisible()
   expect(await app.requests('/v2/wallet/transfer')).toHaveLength(1)
   expect(page.url()).not.toMatch(/6222|4401/)

@@ -1,3 +1,5 @@
+import { MineController } from '@/account/mine/MineController'
+import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { pages } from '@/framework/navigation/pageStack'
 import { newest } from '@/framework/newest'
@@ -18,6 +20,8 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
   protected override async load() {
     this.card = await fetchChargeCard()
     this.loadPayCode().catch(reportError)
+    // The user's own page shows money too.
+    void findRegisteredController(MineController)?.loadAndMarkCompleted()
     void this.refreshSilentlyFromStart()
   }
 
