@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { maskPhone } from '@/net/phoneNumbers'
+import { AddressManageController } from './AddressManageController'
 import {
   fetchAddressInfo,
   fetchAddressList,
@@ -10,6 +12,7 @@ import {
 } from './shippingAddresses'
 
 const around = useBackend()
+useTestPages('/addressManage')
 
 test.each([
   ['13812345678', '138****5678'],
@@ -35,4 +38,17 @@ test('a new default address takes the place of the old one', async () => {
   const saved = addresses.at(-1)!
   await updateAddress(ShippingAddress.make({ ...saved, contact: '阿禾（新）' }))
   expect((await fetchAddressInfo(saved.id!)).contact).toBe('阿禾（新）')
+})
+
+test('a checkout gets the address that is tapped; otherwise a tap does nothing', async () => {
+  const checkout = await openController(AddressManageController, '/addressManage', {
+    parameters: { type: 'select' },
+  })
+  const [, second] = checkout.controller.addresses
+  checkout.controller.choose(second)
+  expect(await checkout.closed).toMatchObject({ id: 'a2', phone: '13912345678' })
+
+  const { controller } = await openController(AddressManageController, '/addressManage')
+  controller.choose(second)
+  expect(controller.page.isOpen).toBe(true)
 })

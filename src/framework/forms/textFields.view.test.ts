@@ -34,6 +34,12 @@ test.each([
   expect(text.value).toBe(taken)
 })
 
+test('a text is never cut within a character', async () => {
+  const { text, field } = showField({ maxLength: 3 })
+  await field.fill('猫🐱🐱🐱')
+  expect(text.value).toBe('猫🐱🐱')
+})
+
 test('an amount can be mended in its middle', async () => {
   const { text, field } = showField({ accept: 'amount' }, '12.34')
   await userEvent.type(field, '{ArrowLeft}{ArrowLeft}{ArrowLeft}9{Backspace}5')
