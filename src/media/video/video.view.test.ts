@@ -61,6 +61,11 @@ test('only one video plays, the one whose turn it is or that the user has starte
   await expect.poll(playing).toEqual([true, false])
 })
 
+test('a video with no turn to wait for starts by itself', async () => {
+  showOnPage(() => h(VideoPlayerCard, { address: portrait }))
+  await expect.poll(playing).toEqual([true])
+})
+
 test('a video falls silent under another page, and is gone with its own', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])

@@ -1,4 +1,4 @@
-import { chance, crossing, landscapeOf, placeIn, quarters, streetOf, world } from './city'
+import { blockLength, chance, crossing, landscapeOf, placeIn, quarters, streetOf, world } from './city'
 import type { Block, CityPlace, Spot } from './city'
 
 export interface View {
@@ -92,7 +92,7 @@ export class CityPainter {
     const { x, y } = this.onScreen(crossing(block))
     const metres = [7, 10, 14, 20][Math.min(block.level, 4) - 1]
     const look = {
-      width: Math.max((metres * this.view.scale) / 153, Math.min(4, (right - left) / 80)),
+      width: Math.max((metres * this.view.scale) / blockLength, Math.min(4, (right - left) / 80)),
       isMain: block.level > 2 && right - left > 250,
     }
     const goesOn = (street: number) => block.level > 2 || chance(9, street, block.column, block.row) > 0.25

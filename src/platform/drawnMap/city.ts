@@ -2,10 +2,12 @@ import type { GeoPoint } from '../coordinates'
 
 /**
  * A city that has no end: the world is one block, which streets divide into four, and so on. Everything follows
- * from where it lies, so it is the same at every look. Positions count in the smallest blocks, of some 150 m,
- * from the world's north-western corner.
+ * from where it lies, so it is the same at every look. Positions count in the smallest blocks, from the world's
+ * north-western corner.
  */
 const smallestBlocks = 2 ** 18
+/** In metres at the equator, of which the map shows one a pixel at its usual zoom. */
+export const blockLength = 153
 
 export interface Block {
   /** 0 for the smallest ones; the edges double with each level. */

@@ -1,12 +1,12 @@
 import type { GeoPoint } from '../coordinates'
 import type { MapOptions, MapView } from '../map'
-import { pointAt, spotOf, type Spot } from './city'
+import { blockLength, pointAt, spotOf, type Spot } from './city'
 import { CityPainter } from './CityPainter'
 import { moveByHand } from './moveByHand'
 
 type Handler = (centre: GeoPoint) => void
 
-const scaleAt = (zoom: number) => 153 * 2 ** (zoom - 18)
+const scaleAt = (zoom: number) => blockLength * 2 ** (zoom - 18)
 
 /** A map of a city that is drawn on the spot, for browsers, which have no map service. */
 export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoint): MapView {
