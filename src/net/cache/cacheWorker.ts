@@ -13,6 +13,8 @@ async function open(): Promise<CacheTable> {
   // Another window may have held the files at an earlier try. The package's types don't know the option yet.
   const again = { forceReinitIfPreviouslyFailed: true }
   const files = await sqlite.installOpfsSAHPoolVfs(again as object)
+  // Fewer places are left by a first start that was broken off while it made them.
+  await files.reserveMinimumCapacity(6)
   const openFile = () => {
     const opened = new CacheTable(new files.OpfsSAHPoolDb(fileName))
     opened.allRows()
