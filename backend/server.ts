@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream'
 import { setTimeout as wait } from 'node:timers/promises'
 import { accountRoutes, userOf } from './account.ts'
 import { activityRoutes } from './activities.ts'
+import { advertisementRoutes } from './advertisement.ts'
 import { addressRoutes } from './addresses.ts'
 import { chatRoutes } from './chat.ts'
 import { codeRoutes } from './codes.ts'
@@ -32,6 +33,7 @@ const routes: Routes = {
   ...accountRoutes,
   ...activityRoutes,
   ...addressRoutes,
+  ...advertisementRoutes,
   ...chatRoutes,
   ...codeRoutes,
   ...communityRoutes,

@@ -2,7 +2,7 @@ import type { AddressInfo } from 'node:net'
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import { preview } from 'vite'
 import type { ReceivedRequest, ScriptedAnswer } from '../backend/server.ts'
-import { signIn } from '../scripts/signIn.mjs'
+import { signIn, skipGreetings } from '../scripts/signIn.mjs'
 
 /** The running app, as a person and a test's script see it. */
 export class App {
@@ -38,13 +38,33 @@ export class App {
   /** Runs a line against `window.phone`. */
   phone = (line: string) => this.page.evaluate(line)
 
+  /**
+   * Scripts services before the app asks anything of them, at each start: `{ weChat: "weChat.installed = false" }`.
+   */
+  phoneAtStart = (lines: Record<string, string>) =>
+    this.page.addInitScript((lines) => {
+      const whenSet = (object: object, name: string, handle: (value: object) => void) =>
+        Object.defineProperty(object, name, {
+          configurable: true,
+          set(value) {
+            Object.defineProperty(object, name, { value, enumerable: true })
+            handle(value)
+          },
+        })
+      whenSet(globalThis, 'phone', (phone) => {
+        for (const [name, line] of Object.entries(lines))
+          whenSet(phone, name, new Function(name, line) as never)
+      })
+    }, lines)
+
   /** The page on top. */
   get top() {
     return this.page.locator('.page:not(.route-leave-active)').last()
   }
 }
 
-export const test = base.extend<{ app: App }, { address: string }>({
+export const test = base.extend<{ app: App; isFirstRun: boolean }, { address: string }>({
+  isFirstRun: [false, { option: true }],
   address: [
     async ({}, use) => {
       const server = await preview({ logLevel: 'error', preview: { port: 0 } })
@@ -54,8 +74,9 @@ export const test = base.extend<{ app: App }, { address: string }>({
     { scope: 'worker' },
   ],
   baseURL: ({ address }, use) => use(address),
-  app: async ({ page, address }, use) => {
+  app: async ({ page, address, isFirstRun }, use) => {
     await page.request.post('/_test/reset')
+    if (!isFirstRun) await skipGreetings(page)
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
     await use(new App(page, address))

@@ -34,21 +34,30 @@ test('a page that is still to come says so, and a link to no page does nothing',
 })
 
 test('services that fail or hang don’t keep the app from opening', async ({ app, page }) => {
-  await page.addInitScript(() => {
-    Object.defineProperty(globalThis, 'phone', {
-      configurable: true,
-      set(phone) {
-        Object.defineProperty(globalThis, 'phone', { value: phone })
-        queueMicrotask(() => {
-          phone.weChat.next('registerApp', new Error('WeChat is out of order'))
-          phone.chat.next('setUp', new Promise(() => {}))
-        })
-      },
-    })
+  const fails = (service: string, operation: string) => ({
+    [service]: `${service}.next('${operation}', new Error('${service} is out of order'))`,
+  })
+  await app.phoneAtStart({
+    ...fails('weChat', 'registerApp'),
+    ...fails('links', 'startLink'),
+    ...fails('signIn', 'registerQq'),
+    ...fails('map', 'agreePrivacy'),
+    ...fails('permissions', 'request'),
+    ...fails('push', 'initAnalytics'),
+    chat: "chat.next('setUp', new Promise(() => {}))",
+    location: "location.next('agreePrivacy', new Promise(() => {}))",
   })
   await app.open()
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible()
-  expect(await app.phone('phone.crash.reports.map(String)')).toEqual(['Error: WeChat is out of order'])
+  await app.phone("phone.links.emit('link', 'vorneluser://page/shopHome')")
+  await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
+  await expect
+    .poll(() => app.phone('phone.crash.reports.map(String).sort()'), { timeout: 15_000 })
+    .toEqual(
+      ['links', 'map', 'permissions', 'push', 'signIn', 'weChat'].map(
+        (service) => `Error: ${service} is out of order`,
+      ),
+    )
 })
 
 test('an environment that doesn’t exist ends in a page with a way on', async ({ page }) => {

@@ -1,5 +1,13 @@
+/** The phone knows the app: the privacy consent is given, and no advertisement greets. */
+export const skipGreetings = (page) =>
+  page.addInitScript(() => {
+    localStorage.setItem('preferences/device_agree', 'true')
+    localStorage.removeItem('preferences/splashAd')
+  })
+
 /** Signs the browser in without its pages: the credentials are stored as after a login. */
 export async function signIn(page, app, mobile = '13800000000') {
+  await skipGreetings(page)
   const answer = await page.request.post(`${app}/api/v2/user/mobileCode/login`, {
     data: { mobile, code: '123456' },
   })

@@ -2,13 +2,12 @@ import { createApp } from 'vue'
 import App from './app/App.vue'
 import { loginGuard } from './app/loginGuard'
 import { appRoutes } from './app/routes'
+import { firstPage } from './app/splash/firstPage'
 import { startCrashReports, startServices } from './app/startUp'
 import { letMouseActAsFinger } from './framework/mouseAsFinger'
-import { openAppLink } from './framework/navigation/openAppLink'
 import { pages } from './framework/navigation/pageStack'
 import { reportError } from './framework/reportError'
 import RequestErrorView from './framework/views/RequestErrorView.vue'
-import { links } from './platform/links'
 import { shell } from './platform/shell'
 import './style.css'
 
@@ -18,7 +17,7 @@ async function main() {
     await startServices()
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
     await startCrashReports()
-    runApp()
+    runApp(await firstPage())
   } catch (error) {
     console.error(error)
     createApp(RequestErrorView, { class: 'pt-150', onRetry: () => location.reload() }).mount('#app')
@@ -26,9 +25,9 @@ async function main() {
   shell.releaseSplash()
 }
 
-function runApp() {
+function runApp(page: string) {
   pages.install(appRoutes, loginGuard)
-  void pages.open('/tab')
+  void pages.open(page)
 
   const app = createApp(App)
   app.config.errorHandler = reportError
@@ -40,8 +39,6 @@ function runApp() {
 function listenToPhone() {
   letMouseActAsFinger()
   shell.onBackKey(() => void pages.back())
-  links.onLink(openAppLink)
-  links.startLink().then(openAppLink).catch(reportError)
 }
 
 void main()

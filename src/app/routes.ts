@@ -9,7 +9,7 @@ const comingPage = () => import('./ComingPage.vue')
 export const appRoutes: RouteRow[] = [
   { path: '/', page: rootTabPage, single: true },
   { path: '/map', page: () => import('@/media/map/MapPage.vue') },
-  { path: '/splashAdvertising', page: comingPage, transition: 'none' },
+  { path: '/splashAdvertising', page: () => import('./splash/SplashPage.vue'), transition: 'none' },
   { path: '/login', page: () => import('@/account/login/LoginPage.vue'), single: true },
   { path: '/tab', page: rootTabPage, single: true },
   { path: '/merchantAuth', page: () => import('@/account/merchantAuth/MerchantAuthPage.vue') },

@@ -1,7 +1,6 @@
 import { onKickedOffline } from '@/account/kickedOffline'
 import { openLogin } from '@/account/openLogin'
 import { initChatSdk, loginChat } from '@/chat/chatSession'
-import { reportError } from '@/framework/reportError'
 import { chooseFirstLocale } from '@/framework/translations'
 import { ApiClientSettings } from '@/net/apiClient'
 import { buildSettings } from '@/net/buildSettings'
@@ -18,24 +17,16 @@ import { readToken } from '@/net/storedKeys'
 import { crash } from '@/platform/crash'
 import { shell } from '@/platform/shell'
 import { weChat } from '@/platform/weChat'
+import { readDeviceFacts } from './consent/deviceFacts'
 import { loadEnvironment } from './environment'
-
-const longestStep = 5000
-
-/** Runs a step that the app can do without: it neither fails the start nor holds it up for long. */
-async function optional(work: () => Promise<unknown>) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const tooLong = new Promise((resolve) => (timer = setTimeout(resolve, longestStep)))
-  await Promise.race([work().catch(reportError), tooLong])
-  clearTimeout(timer)
-}
+import { optional } from './optional'
 
 /** Brings every service that the whole app relies on into a known state, before the first page. */
 export async function startServices() {
   debugPrint('starting services ...')
   await optional(chooseDisplayMode)
   await KeyValueStore.open()
-  await optional(startWeChat)
+  await optional(() => weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink))
   globalSettings.globalNotLoggedIn = !readToken().trim()
   loadEnvironment()
   await optional(() => shell.setBarStyle({ statusBarColor: '#00000000', darkIcons: true }))
@@ -47,6 +38,7 @@ export async function startServices() {
     new TokenRefreshInterceptor(openLogin, (userId, signature) => void loginChat(userId, signature)),
     ...(globalSettings.isProduction ? [] : [new DebugLogInterceptor()]),
   ]
+  ApiClientSettings.prepare = () => optional(readDeviceFacts)
   await optional(() => initChatSdk(onKickedOffline))
   debugPrint('All services started...')
 }
@@ -62,12 +54,6 @@ async function chooseDisplayMode() {
     await shell.activeDisplayMode(),
   )
   await shell.setDisplayMode(best)
-}
-
-async function startWeChat() {
-  await weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink)
-  debugPrint(`getExtMsg:${await weChat.readStartMessage()}`)
-  void weChat.resumeHeldMessage().catch(reportError)
 }
 
 export const startCrashReports = () =>

@@ -9,7 +9,11 @@ import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './responseCache'
 import { getStoredUserId } from './storedKeys'
 
-export const ApiClientSettings = { interceptors: [] as Interceptor[] }
+export const ApiClientSettings = {
+  interceptors: [] as Interceptor[],
+  /** What the first request waits for. */
+  prepare: async () => {},
+}
 
 /** The one client of the platform's API. Its code is loaded with the first request. */
 export const ApiClient = {
@@ -21,7 +25,7 @@ let client: ReturnType<typeof load> | undefined
 
 async function load() {
   try {
-    const { makeHttpClient } = await import('./httpClient')
+    const [{ makeHttpClient }] = await Promise.all([import('./httpClient'), ApiClientSettings.prepare()])
     return makeHttpClient(ApiClientSettings.interceptors)
   } catch {
     client = undefined

@@ -15,9 +15,14 @@ export const buildSettings = {
   /** The WeChat and QQ open platforms; the local back end plays them where no other address is given. */
   weChatApiUrl: env.VITE_WECHAT_API_URL ?? '/api/wechat',
   qqAppId: env.VITE_QQ_APP_ID ?? '',
+  qqUniversalLink: env.VITE_QQ_UNIVERSAL_LINK ?? '',
   qqApiUrl: env.VITE_QQ_API_URL ?? '/api/qq',
   /** The upload host of the cloud storage. */
   uploadUrl: env.VITE_UPLOAD_URL ?? '/api/qiniu',
+  /** Push notifications and usage figures. */
+  umengAndroidKey: env.VITE_UMENG_ANDROID_KEY ?? '',
+  umengIosKey: env.VITE_UMENG_IOS_KEY ?? '',
+  umengMessageSecret: env.VITE_UMENG_MESSAGE_SECRET ?? '',
   crashReportDsn: env.VITE_CRASH_REPORT_DSN ?? '',
   userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? `${localBackend}/api/web/userAgreement`,
   privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? `${localBackend}/api/web/privacyPolicy`,
@@ -25,4 +30,6 @@ export const buildSettings = {
   localBackend,
   /** Our own web pages, which may know who is signed in. Separated by commas. */
   trustedWebHosts: hosts(env.VITE_TRUSTED_WEB_HOSTS),
+  /** Where links lead to pages of the app: the platform's two web sites. Separated by a comma. */
+  linkHosts: hosts(env.VITE_LINK_HOSTS ?? localBackend.replace(/^.*\/\//, '')),
 }

@@ -18,6 +18,7 @@ export const KeyValueStore = {
       return null
     }
   },
+  setBool: (key: string, value: boolean): Promise<boolean> => preferences.set(key, value),
   setString: (key: string, value: string): Promise<boolean> => preferences.set(key, value),
   setJson: (key: string, value: unknown): Promise<boolean> => preferences.set(key, JSON.stringify(value)),
 }

@@ -10,6 +10,8 @@ export const readStoredImUserSig = () => KeyValueStore.getString('imUserSig')
 /** The push service's device token lies under the empty key. */
 export const readStoredDeviceToken = () => KeyValueStore.getString('')
 
+export const storeDeviceToken = (token: string) => KeyValueStore.setString('', token)
+
 /** The chosen city, {city, cityCode}. */
 export function readLastCity(): JsonMap | null {
   const city = KeyValueStore.getJson('lastCityStorageKey')

@@ -34,6 +34,8 @@ interface Chat {
   /** "" when signed out. */
   getLoggedInUser(): Promise<string>
   getTotalUnreadCount(): Promise<ChatAnswer<number>>
+  /** By its id: "c2c_" and a user's id, or "group_" and a group's. */
+  getConversation(id: string): Promise<ChatAnswer<object>>
   reportForeground(): Promise<void>
   reportBackground(unreadCount: number): Promise<void>
 }
@@ -66,6 +68,12 @@ function browserChat(): Chat {
     getLoggedInUser: () => answer('getLoggedInUser', () => phone.user),
     getTotalUnreadCount: () =>
       answer('getTotalUnreadCount', () => ({ code: 0, desc: '', data: phone.unreadCount })),
+    getConversation: (id) =>
+      answer('getConversation', () =>
+        phone.user
+          ? { code: 0, desc: '', data: { conversationID: id } }
+          : { code: 6014, desc: 'not signed in' },
+      ),
     reportForeground: () => answer('reportForeground', undefined),
     reportBackground: () => answer('reportBackground', undefined),
   }

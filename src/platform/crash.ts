@@ -1,5 +1,5 @@
 import type { Breadcrumb } from '@sentry/browser'
-import { onPhone } from './phone'
+import { onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
 export interface CrashOptions {
@@ -14,7 +14,7 @@ interface Reporter {
   setUser(user: { id: string; username: string }): void
 }
 
-const { state: phone } = standIn('crash', { reports: [] as unknown[], user: null as object | null })
+const { state: phone, answer } = standIn('crash', { reports: [] as unknown[], user: null as object | null })
 
 /** Without a service to send them to, errors are kept for whoever looks. */
 const keeper: Reporter = {
@@ -45,6 +45,11 @@ export const crash = {
       addEventListener('unhandledrejection', ({ reason }) => keeper.captureException(reason))
     }
   },
+  /** Starts the reports of the phone's own side, on the name that it has there. */
+  initSentry: (): Promise<unknown> =>
+    onPhone
+      ? phoneService<{ initSentry(): Promise<unknown> }>('com.vornal846.user/sentry').initSentry()
+      : answer('initSentry', true),
   report: (error: unknown) => void reporter.captureException(error),
   setUser: (id: string, username: string) => reporter.setUser({ id, username }),
 }

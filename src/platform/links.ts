@@ -3,7 +3,7 @@ import { onPhone, phoneService, stopper } from './phone'
 import { standIn } from './standIn'
 
 interface Links {
-  /** The link that started the app. */
+  /** The link that started the app, unless `onLink` gives that too. */
   startLink(): Promise<string | null>
   onLink(handler: (link: string) => void): () => void
   canOpen(link: string): Promise<boolean>
@@ -36,7 +36,8 @@ function browserLinks(): Links {
 function phoneLinks(): Links {
   const system = phoneService<Pick<Links, 'canOpen' | 'open'>>('Links')
   return {
-    startLink: async () => (await App.getLaunchUrl())?.url ?? null,
+    // It waits as an event, like every other.
+    startLink: async () => null,
     onLink: (handler) => stopper(App.addListener('appUrlOpen', ({ url }) => handler(url))),
     canOpen: (link) => system.canOpen(link),
     open: (link) => system.open(link),

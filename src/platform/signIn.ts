@@ -18,6 +18,9 @@ export interface AppleAnswer {
 }
 
 interface SignIn {
+  /** Tells QQ that the user has agreed; without that it does nothing. */
+  grantQqPermission(): Promise<void>
+  registerQq(appId: string, universalLink: string): Promise<void>
   /** The answer arrives at the `onQqAnswer` handlers. */
   signInWithQq(scopes: string[]): Promise<void>
   onQqAnswer(handler: (answer: QqAnswer) => void): () => void
@@ -29,6 +32,8 @@ export const signIn: SignIn = onPhone ? phoneService<SignIn>('SignIn') : browser
 function browserSignIn(): SignIn {
   const { answer, on, emit } = standIn('signIn', {})
   return {
+    grantQqPermission: () => answer('grantQqPermission', undefined),
+    registerQq: () => answer('registerQq', undefined),
     async signInWithQq() {
       const reply = await answer<QqAnswer>('signInWithQq', () => ({
         ret: 0,

@@ -21,8 +21,6 @@ export interface WeChatPayRequest {
 
 interface WeChat {
   registerApp(appId: string, universalLink: string): Promise<void>
-  /** The extra text with which WeChat started the app. */
-  readStartMessage(): Promise<string | null>
   onResponse(handler: (response: WeChatResponse) => void): () => void
   /** A message that WeChat still holds for the app then arrives as a response. */
   resumeHeldMessage(): Promise<void>
@@ -53,7 +51,6 @@ function browserWeChat(): WeChat {
   })
   return {
     registerApp: () => answer('registerApp', undefined),
-    readStartMessage: () => answer('readStartMessage', null),
     onResponse: (handler) => on('response', handler),
     resumeHeldMessage: () => answer('resumeHeldMessage', undefined),
     isInstalled: async () => phone.installed,

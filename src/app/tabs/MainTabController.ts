@@ -21,6 +21,13 @@ export class MainTabController extends BaseController {
     this.stopListening = shell.onLifecycle((state) => onAppLifecycleForChat(state).catch(reportError))
   }
 
+  /** What has started the app may lead on from here. */
+  override onReady() {
+    super.onReady()
+    const listen = () => import('../links/incomingLinks').then(({ listenForLinks }) => listenForLinks())
+    requestIdleCallback(() => listen().catch(reportError), { timeout: 1000 })
+  }
+
   override onClose() {
     this.stopListening()
   }

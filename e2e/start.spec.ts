@@ -1,0 +1,145 @@
+import { expect, test } from './app'
+
+const consent = { name: '温馨提示' }
+
+test.describe('on a phone that doesn’t know the app', () => {
+  test.use({ isFirstRun: true })
+
+  test('the app asks for the privacy consent, and only until it has it', async ({ app, page }) => {
+    await app.open()
+    await page.getByRole('button', { name: '《隐私政策》' }).last().click()
+    await expect(app.top.getByRole('heading', { name: '隐私政策' })).toBeVisible()
+    await app.top.getByRole('button', { name: '返回' }).click()
+    await app.phone("phone.shell.emit('backKey')")
+    await expect(page.getByRole('alertdialog', consent)).toBeVisible()
+    expect(await app.requests('/v1/version/compare')).toEqual([])
+
+    await page.getByRole('button', { name: '同意', exact: true }).click()
+    const compare = () => app.requests('/v1/version/compare')
+    await expect.poll(compare).toMatchObject([{ headers: { deviceid: 'browser', appversion: '1.0.0' } }])
+    await page.reload()
+    await expect.poll(async () => (await compare()).length, { timeout: 15_000 }).toBe(2)
+    await expect(page.getByRole('alertdialog', consent)).toHaveCount(0)
+  })
+
+  test('whoever refuses leaves the app, and is asked again', async ({ app, page }) => {
+    await app.open()
+    await page.getByRole('button', { name: '不同意并退出APP' }).click()
+    await expect(page).toHaveURL('about:blank')
+    await app.open()
+    await expect(page.getByRole('alertdialog', consent)).toBeVisible()
+  })
+
+  test('an advertisement greets from the second start on, and leads on', async ({ app, page }) => {
+    await app.open()
+    await page.getByRole('button', { name: '同意', exact: true }).click()
+    const isStored = () => app.phone("localStorage.getItem('preferences/splashAd')")
+    await expect.poll(isStored).toContain('春季邻里节')
+
+    await page.reload()
+    await expect(page.locator('nav')).toHaveCount(0)
+    await expect(page.locator('nav')).toBeVisible()
+    await expect(page.getByRole('button', { name: '春季邻里节' })).toHaveCount(0)
+
+    await page.reload()
+    await page.getByRole('button', { name: '跳过' }).click()
+    await expect(page.locator('nav')).toBeVisible({ timeout: 1500 })
+
+    await page.reload()
+    await page.getByRole('button', { name: '春季邻里节' }).click()
+    await expect(page.frameLocator('iframe').getByText('都在家门口')).toBeVisible()
+    await app.top.getByRole('button', { name: '返回' }).click()
+    await expect(page.locator('nav')).toBeVisible()
+  })
+
+  test('without a network the app opens, and catches up when that comes', async ({ app, page }) => {
+    await app.phoneAtStart({ network: "network.connections = ['none']" })
+    await app.open()
+    await expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+    await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+    await expect(page.getByRole('alertdialog')).toHaveCount(0)
+
+    await app.phone("phone.network.connections = ['wifi']; phone.network.emit('connections', ['wifi'])")
+    await page.getByRole('button', { name: '同意', exact: true }).click()
+    await expect(app.top.getByText('河边的樱花开了')).toBeVisible()
+  })
+})
+
+test('links from everywhere open their pages, before and after the start', async ({ app, page }) => {
+  await app.phoneAtStart({
+    push: `push.emit('notificationOpened', JSON.stringify({
+      body: { custom: JSON.stringify({ type: 1, schema: 'vorneluser://page/htmlContent?id=1' }) },
+    }))`,
+  })
+  await app.open()
+  await expect(app.top.getByText('尊敬的各位业主')).toBeVisible()
+
+  await app.phone("phone.weChat.emit('response', { kind: 'showMessage', extMsg: 'page/shopHome?id=1' })")
+  await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
+
+  const host = new URL(page.url()).host
+  await app.phone(`phone.links.emit('link', 'https://${host}/h5/page/htmlContent?id=1')`)
+  await expect(app.top.getByText('尊敬的各位业主')).toBeVisible()
+  await app.phone("phone.links.emit('link', 'https://example.com/page/htmlContent?id=1')")
+  await app.phone("phone.links.emit('link', 'vorneluser://miniprogram/pages/index?id=1')")
+  await expect.poll(() => app.phone('phone.weChat.launched')).toEqual(['/pages/index?id=1'])
+  await expect(page.locator('.page')).toHaveCount(4)
+})
+
+test('a notification opens its conversation once chat has signed in', async ({ app, page }) => {
+  await app.signIn()
+  const custom = JSON.stringify({ type: 2, bizId: 'c2c_im-1' })
+  await app.phoneAtStart({
+    push: `push.emit('notificationOpened', ${JSON.stringify(JSON.stringify({ body: { custom } }))})`,
+    chat: "chat.next('getConversation', { code: 6014, desc: '' })",
+  })
+  await app.open()
+  await expect(page.locator('.page')).toHaveCount(2)
+})
+
+test('the phone’s push token goes to the server', async ({ app, page }) => {
+  await app.signIn()
+  await app.phoneAtStart({ push: "push.next('readDeviceToken', ''); push.token = 'phone-7'" })
+  await page.clock.install()
+  await app.open()
+  const uploads = async () => {
+    await page.clock.runFor(1000)
+    return (await app.requests('/v2/user/updateTokenByUser')).map(({ body }) => body)
+  }
+  await expect.poll(uploads, { timeout: 30_000 }).toEqual([{ deviceToken: 'phone-7' }])
+})
+
+test('a new version is offered once, loaded and installed', async ({ app, page }) => {
+  const version = { update: true, version: '2.0.0', upContent: '更快更稳', pkgUrl: '' }
+  const offer = (more = {}) =>
+    app.answer({ path: '/v1/version/compare', body: { code: 200, data: { ...version, ...more } } })
+  const compared = async () => (await app.requests('/v1/version/compare')).length
+  await app.open()
+  await expect.poll(compared).toBe(1)
+  const pkgUrl = new URL('/api/package/vorneluser.apk', page.url()).href
+
+  await offer({ pkgUrl })
+  await page.reload()
+  const dialog = page.getByRole('alertdialog', { name: '发现新版本' })
+  await app.answer({ path: '/package/vorneluser.apk', status: 500 })
+  await dialog.getByRole('button', { name: '立即升级' }).click()
+  await expect(page.getByText('下载失败!')).toBeVisible()
+  await dialog.getByRole('button', { name: '立即升级' }).click()
+  await dialog.getByRole('button', { name: '立即安装' }).click()
+  const installed = () => app.phone('phone.appPackage.installed')
+  await expect.poll(installed).toEqual(Array(2).fill('/Download/vorneluser2.0.0.apk'))
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await expect(dialog).toHaveCount(0)
+
+  await offer({ pkgUrl })
+  await page.reload()
+  await expect(app.top.getByText('河边的樱花开了')).toBeVisible()
+  await expect.poll(compared).toBe(3)
+  await expect(dialog).toHaveCount(0)
+
+  await offer({ pkgUrl: 'http://example.com/a.apk', isMandatory: true })
+  await page.reload()
+  await expect(dialog.getByRole('button', { name: '取消' })).toHaveCount(0)
+  await dialog.getByRole('button', { name: '立即升级' }).click()
+  await expect(page.getByText('下载失败!')).toBeVisible()
+})

@@ -1,0 +1,30 @@
+import { pages } from '@/framework/navigation/pageStack'
+import ConfirmDialog from '@/framework/overlays/ConfirmDialog.vue'
+import { reportError } from '@/framework/reportError'
+import { shell } from '@/platform/shell'
+import { optional } from '../optional'
+import { hasConsent, storeConsent } from './consent'
+import { readDeviceFacts } from './deviceFacts'
+import ConsentText from './ConsentText.vue'
+
+/** Goes on once the user has agreed, now or earlier. Whoever refuses leaves the app and is asked again next time. */
+export async function askForConsent() {
+  while (!hasConsent()) {
+    const answer = await pages.show(ConfirmDialog, {
+      title: '温馨提示',
+      content: ConsentText,
+      cancelText: '不同意并退出APP',
+      confirmText: '同意',
+      barrierDismissible: false,
+    }).result
+    // Without an answer the dialog has gone with the page below it.
+    if (answer === false) await exit()
+    if (answer === true) await storeConsent()
+  }
+  await optional(readDeviceFacts)
+}
+
+async function exit() {
+  await shell.exit().catch(reportError)
+  await new Promise(() => {})
+}

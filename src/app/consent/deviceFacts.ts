@@ -1,0 +1,26 @@
+import { reportError } from '@/framework/reportError'
+import { globalSettings } from '@/net/globalSettings'
+import { debugPrint } from '@/net/log'
+import { device } from '@/platform/device'
+import { hasConsent } from './consent'
+
+let reading: Promise<void> | undefined
+
+/** Finds out which phone and which version of the app it is, for the headers of the requests; once in a run. */
+export async function readDeviceFacts() {
+  if (hasConsent()) await (reading ??= read())
+}
+
+async function read() {
+  const [id, packageInfo, channel] = await Promise.all([
+    device.androidId().catch(reportError),
+    device.packageInfo().catch(reportError),
+    device.installChannel().catch(reportError),
+  ])
+  Object.assign(globalSettings, {
+    deviceId: id ?? '',
+    packageInfo: packageInfo ?? null,
+    installChannel: channel || 'android',
+  })
+  debugPrint(`channelId:${globalSettings.installChannel}`)
+}

@@ -1,0 +1,40 @@
+import { openAppLink } from '@/framework/navigation/openAppLink'
+import { reportError } from '@/framework/reportError'
+import { buildSettings } from '@/net/buildSettings'
+import { debugPrint } from '@/net/log'
+import { links } from '@/platform/links'
+import { push } from '@/platform/push'
+import { weChat, type WeChatResponse } from '@/platform/weChat'
+import { openNotificationMessage } from '../push/openNotification'
+
+/** Opens what the system, WeChat and notifications lead to: what has started the app, and what comes later. */
+export function listenForLinks() {
+  weChat.onResponse(onWeChatResponse)
+  weChat.resumeHeldMessage().catch(reportError)
+  push.onNotificationOpened(openNotificationMessage)
+  links
+    .startLink()
+    .then(handleDeepLink)
+    .catch(reportError)
+    .finally(() => links.onLink(handleDeepLink))
+}
+
+/** A message in WeChat leads to a page by its extra text, as in "page/myOrder?typeIndex=1". */
+function onWeChatResponse(response: WeChatResponse) {
+  if (response.kind === 'showMessage') void openAppLink(`vorneluser://${response.extMsg}`)
+}
+
+/**
+ * A link that the system hands over. Those to the platform's web sites lead to pages of the app where they name one;
+ * other web pages are for the browser.
+ */
+export function handleDeepLink(link: string | null) {
+  if (!link || !URL.canParse(link)) return
+  const { protocol, host, pathname } = new URL(link)
+  debugPrint(`deeplink: ${protocol}//${host}${pathname}`)
+  if (buildSettings.linkHosts.includes(host)) {
+    void openAppLink(link.replace(/^.*(?=page)/, 'vorneluser://'))
+  } else if (protocol === 'vorneluser:') {
+    void openAppLink(link)
+  }
+}

@@ -1,0 +1,11 @@
+import { reportError } from '@/framework/reportError'
+
+const longestStep = 5000
+
+/** Runs a step that the app can do without: it neither fails what comes after it nor holds it up for long. */
+export async function optional(work: () => Promise<unknown>) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const tooLong = new Promise((resolve) => (timer = setTimeout(resolve, longestStep)))
+  await Promise.race([work().catch(reportError), tooLong])
+  clearTimeout(timer)
+}

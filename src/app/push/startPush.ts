@@ -1,0 +1,48 @@
+import { uploadDeviceToken } from '@/account/session'
+import { reportError } from '@/framework/reportError'
+import { wait } from '@/framework/wait'
+import { buildSettings } from '@/net/buildSettings'
+import { globalSettings } from '@/net/globalSettings'
+import { debugPrint } from '@/net/log'
+import { storeDeviceToken } from '@/net/storedKeys'
+import { permissions } from '@/platform/permissions'
+import { push } from '@/platform/push'
+
+/** Asks whether notifications may be shown, and starts push and usage figures whatever the answer. */
+export async function startPush() {
+  await requestNotificationPermission().catch(reportError)
+  setupPushAndAnalytics(globalSettings.installChannel).catch(reportError)
+}
+
+async function requestNotificationPermission() {
+  const isGranted = (await permissions.status('notification')) === 'granted'
+  debugPrint(`requestNotificationPermission:${isGranted}`)
+  if (!isGranted) await permissions.request('notification')
+}
+
+async function setupPushAndAnalytics(channel: string) {
+  const { umengAndroidKey, umengIosKey, umengMessageSecret } = buildSettings
+  await push.initAnalytics(umengAndroidKey, umengIosKey, channel, umengMessageSecret)
+  // The service registers nothing in its first moments.
+  await wait(3000)
+  await push.setLogging(true)
+  await push.registerForPush(umengIosKey, channel)
+  push.onCustomMessage(() => debugPrint('umeng custom Message'))
+  push.onNotification(() => debugPrint('umeng notification Message'))
+  await registerDeviceToken()
+}
+
+const attempts = 5
+
+/** The service gives the phone its token only after a while. A guest's goes to the server with the next sign-in. */
+async function registerDeviceToken() {
+  for (let attempt = 0; attempt < attempts; attempt++) {
+    await wait(5000)
+    const token = await push.readDeviceToken().catch(() => '')
+    debugPrint(`pushRegisteredId(${attempt}):${!!token}`)
+    if (!token) continue
+    void storeDeviceToken(token)
+    if (!globalSettings.globalNotLoggedIn) await uploadDeviceToken(token)
+    return
+  }
+}

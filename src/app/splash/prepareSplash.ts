@@ -1,0 +1,15 @@
+import { wait } from '@/framework/wait'
+import { files } from '@/platform/files'
+import { loadCurrentSplashAd } from './splashAd'
+import './SplashPage.vue'
+
+const longestWait = 3000
+
+/** Whether an advertisement greets. Its picture is there when it shows, unless that takes too long. */
+export async function prepareSplash() {
+  const ad = loadCurrentSplashAd()
+  if (!ad) return false
+  const picture = files.loadPicture(ad.sourceUrl ?? '').catch(() => {})
+  await Promise.race([picture, wait(longestWait)])
+  return true
+}

@@ -1,0 +1,45 @@
+import { apiGet } from '@/net/apiClient'
+import { KeyValueStore } from '@/net/keyValueStore'
+import { record, text, whole, type RecordOf } from '@/net/records'
+import { parseDate } from '@/net/values'
+import { splashAdKey } from './firstPage'
+
+/** A full-screen advertisement that greets while it is current. */
+const SplashAd = record({
+  businessId: text,
+  category: whole,
+  createTime: text,
+  createUserId: text,
+  createUserName: text,
+  expEnd: text,
+  expStart: text,
+  id: text,
+  name: text,
+  /** In seconds. */
+  skipTime: whole,
+  sourceUrl: text,
+  state: whole,
+  targetUrl: text,
+  type: whole,
+  updateTime: text,
+  updateUserId: text,
+  updateUserName: text,
+})
+export type SplashAd = RecordOf<typeof SplashAd>
+
+/** Keeps the newest advertisement for the next start, which doesn't wait for the network. */
+export async function fetchSplashAd() {
+  const ad = await apiGet('/v1/screen/ads/info', { params: { category: '0' }, quiet: true })
+  void KeyValueStore.setString(splashAdKey, ad ? JSON.stringify(ad) : '')
+}
+
+/** What an earlier run has kept, when it is current. */
+export function loadCurrentSplashAd(): SplashAd | null {
+  try {
+    const ad = SplashAd.fromJson(KeyValueStore.getJson(splashAdKey))
+    const [start, end] = [ad.expStart, ad.expEnd].map((time) => parseDate(time ?? '')?.getTime() ?? NaN)
+    return start <= Date.now() && Date.now() <= end ? ad : null
+  } catch {
+    return null
+  }
+}

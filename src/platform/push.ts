@@ -1,0 +1,31 @@
+import { onPhone, phoneService } from './phone'
+import { standIn } from './standIn'
+
+interface Push {
+  initAnalytics(androidKey: string, iosKey: string, channel: string, messageSecret: string): Promise<void>
+  setLogging(isOn: boolean): Promise<void>
+  registerForPush(iosKey: string, channel: string): Promise<void>
+  /** What the server sends this phone's notifications to; "" while there is none. */
+  readDeviceToken(): Promise<string>
+  onCustomMessage(handler: (message: string) => void): () => void
+  onNotification(handler: (message: string) => void): () => void
+  /** One that was tapped before anybody listens waits until then. */
+  onNotificationOpened(handler: (message: string) => void): () => void
+}
+
+/** Push notifications and usage figures (Umeng). Listening alone starts nothing. */
+export const push: Push = onPhone ? phoneService<Push>('Push') : browserPush()
+
+function browserPush(): Push {
+  const { state: phone, answer, on } = standIn('push', { token: 'browser' }, ['notificationOpened'])
+  const log = (operation: string) => async () => console.info(`push: ${operation}`)
+  return {
+    initAnalytics: () => answer('initAnalytics', log('initAnalytics')),
+    setLogging: () => answer('setLogging', log('setLogging')),
+    registerForPush: () => answer('registerForPush', log('registerForPush')),
+    readDeviceToken: () => answer('readDeviceToken', () => phone.token),
+    onCustomMessage: (handler) => on('customMessage', handler),
+    onNotification: (handler) => on('notification', handler),
+    onNotificationOpened: (handler) => on('notificationOpened', handler),
+  }
+}
