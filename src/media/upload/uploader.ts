@@ -25,6 +25,7 @@ export const Uploader = {
   /** Stores a local file. When it fails the user has been told. */
   async uploadFile(path: string, options: UploadOptions = {}): Promise<StoredFile> {
     const { showProgress: isShown = true, onProgress, signal } = options
+    if (signal?.aborted) throw new ApiFailure({ code: 'upload', message: '上传取消' })
     const report = (fraction: number) => {
       if (isShown) showProgress(fraction, '上传中')
       onProgress?.(fraction)

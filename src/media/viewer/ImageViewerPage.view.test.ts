@@ -22,7 +22,7 @@ async function drag(x: number, y: number) {
   const touch = (type: string, part: number) =>
     stage.dispatchEvent(
       new PointerEvent(type, {
-        clientX: 180 + x * part,
+        clientX: 340 + x * part,
         clientY: 400 + y * part,
         pointerId: 1,
         pointerType: 'touch',
@@ -43,10 +43,10 @@ const viewers = () => pages.routes.filter(({ view }) => view.kind === 'overlay')
 test('starts at the picture asked for, and a swipe goes on, also past one that can’t be loaded', async () => {
   await openImageViewer(pictures, 1)
   await expect.element(page.getByText('2/5')).toBeVisible()
-  await drag(-200, 0)
+  await drag(-300, 0)
   await expect.element(page.getByText('3/5')).toBeVisible()
   await new Promise((resolve) => setTimeout(resolve, 500))
-  await drag(-200, 0)
+  await drag(-300, 0)
   await expect.element(page.getByText('4/5')).toBeVisible()
 })
 
