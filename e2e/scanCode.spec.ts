@@ -39,9 +39,12 @@ test.use({
     }),
 })
 
-test('the camera reads a code, and the scan page closes', async ({ app, page }) => {
+test('a code before the camera leads to its page', async ({ app, page }) => {
+  await app.signIn()
+  await app.phoneAtStart({ permissions: "permissions.camera = 'granted'" })
   await app.open()
-  await app.phone("phone.links.emit('link', 'vorneluser://page/scanCode')")
+  await page.getByRole('button', { name: '扫一扫' }).click()
   await expect(page.locator('video')).toBeVisible()
-  await expect(page.locator('.page')).toHaveCount(1)
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  await expect(page.locator('.page')).toHaveCount(2)
 })

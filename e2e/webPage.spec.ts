@@ -3,8 +3,13 @@ import type { AddressInfo } from 'node:net'
 import { expect, test, type App } from './app'
 
 const addressOf = (app: App, name: string) => new URL(`/api/web/${name}`, app.page.url()).href
-const openWebPage = (app: App, address: string, more: Record<string, string> = {}) =>
-  app.open(`/customWebView?${new URLSearchParams({ url: address, ...more })}`)
+
+/** A tap into a frame that still moves in with its page would miss. */
+async function openWebPage(app: App, address: string, more: Record<string, string> = {}) {
+  await app.open(`/customWebView?${new URLSearchParams({ url: address, ...more })}`)
+  await app.page.locator('iframe').waitFor()
+  await app.top.evaluate((page) => Promise.all(page.getAnimations().map(({ finished }) => finished)))
+}
 
 test.beforeEach(async ({ app }) => {
   await app.signIn()

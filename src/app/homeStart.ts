@@ -17,23 +17,22 @@ const isOnlineNow = () => network.connections().then(isOnline, () => true)
 export async function startHome(home: HomeController) {
   let wasOnline = await isOnlineNow()
   debugPrint(`当前网络状态：${wasOnline}`)
-  if (wasOnline) {
-    await askForConsent()
-    return startOnline(home)
-  }
-  watchConnectivity(async (online) => {
+  if (wasOnline) return startOnline(home)
+
+  watchConnectivity((online) => {
     debugPrint(`网络状态变化：${wasOnline}->${online}`)
-    if (!online || wasOnline) return
-    wasOnline = true
-    await askForConsent()
-    void home.refresh()
-    reloadActiveFeedLists()
-    await startOnline(home)
+    if (online && !wasOnline) startOnline(home, true).catch(reportError)
+    wasOnline ||= online
   })
 }
 
 /** The phone asks for one permission after the other, so the position comes last. */
-async function startOnline(home: HomeController) {
+async function startOnline(home: HomeController, wasOffline = false) {
+  await askForConsent()
+  if (wasOffline) {
+    void home.refresh()
+    reloadActiveFeedLists()
+  }
   fetchSplashAd().catch(reportError)
   checkForUpdate().catch(reportError)
   await setupConsentServices()

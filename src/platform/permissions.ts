@@ -57,7 +57,11 @@ async function statusInBrowser(kind: PermissionKind): Promise<PermissionStatus> 
 /** A browser asks when the thing itself is wanted. Where there is no such thing, nothing forbids it. */
 async function askInBrowser(kind: PermissionKind) {
   const name = browserNames[kind]
-  if (name === 'notifications') await Notification.requestPermission()
+  if (name === 'notifications') {
+    // Unlike a phone's, a browser's question can be overlooked.
+    const overlooked = new Promise((resolve) => setTimeout(resolve, 5000))
+    await Promise.race([Notification.requestPermission(), overlooked])
+  }
   if (name === 'geolocation') {
     await new Promise<unknown>((resolve) => navigator.geolocation.getCurrentPosition(resolve, resolve))
   }
