@@ -11,7 +11,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/map', page: () => import('@/media/map/MapPage.vue') },
   { path: '/splashAdvertising', page: () => import('./splash/SplashPage.vue'), transition: 'none' },
   { path: '/login', page: () => import('@/account/login/LoginPage.vue'), single: true },
-  { path: '/tab', page: rootTabPage, single: true },
+  { path: '/tab', page: rootTabPage, single: true, transition: 'fade' },
   { path: '/merchantAuth', page: () => import('@/account/merchantAuth/MerchantAuthPage.vue') },
   { path: '/bindPhone', page: () => import('@/account/phone/BindPhonePage.vue') },
   { path: '/course', page: comingPage },

@@ -1,6 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
+import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/wait'
+import { mainTabItems } from '../tabs/mainTabItems'
 import { loadCurrentSplashAd } from './splashAd'
 
 /** What takes the advertisement's place, and what leaves it as it is. */
@@ -9,6 +11,12 @@ const miniProgramLink = /^vorneluser:\/\/miniprogram\//i
 
 export class SplashController extends BaseController {
   readonly ad = loadCurrentSplashAd()
+
+  /** The first tab is at hand when the advertisement ends. */
+  override onReady() {
+    super.onReady()
+    mainTabItems[0].page().catch(reportError)
+  }
 
   /** The countdown is over, or the user has seen enough. */
   finish() {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { globalSettings } from '@/net/globalSettings'
 import { overlay } from '@/net/overlay'
+import { useTestPages } from '../controllers/testPages'
 import { openAppLink } from './openAppLink'
 import { pages } from './pageStack'
 
@@ -9,15 +10,8 @@ declare const phone: {
   links: { opened: string[] }
 }
 
+useTestPages('/customWebView', '/detail', '/chargeView')
 beforeEach(() => {
-  const page = async () => ({ default: {} })
-  const paths = ['/tab', '/customWebView', '/detail', '/chargeView']
-  pages.install(
-    paths.map((path) => ({ path, page })),
-    () => null,
-  )
-  pages.routes.length = 0
-  void pages.open('/tab')
   phone.weChat.installed = true
   phone.weChat.launched = []
   phone.links.opened = []
@@ -35,7 +29,7 @@ test('a link opens its page with its query, and its key goes with the requests u
 test('a web link opens in the app, each time anew, and gives what its page is closed with', async () => {
   void openAppLink('https://example.com/a')
   const closed = openAppLink('https://example.com/a')
-  expect(pages.routes.map(({ path }) => path)).toEqual(['/tab', '/customWebView', '/customWebView'])
+  expect(pages.routes.map(({ path }) => path)).toEqual(['/', '/customWebView', '/customWebView'])
   expect(pages.current!.text('url')).toBe('https://example.com/a')
   pages.current!.close()
   expect(await closed).toBeUndefined()

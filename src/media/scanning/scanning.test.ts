@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -7,17 +8,8 @@ import { scanFromHome } from './scanning'
 declare const phone: { permissions: { camera: string } }
 
 const around = useBackend()
-beforeEach(() => {
-  phone.permissions.camera = 'granted'
-  const page = async () => ({ default: {} })
-  const paths = ['/tab', '/scanCode', '/customWebView', '/myCouponList']
-  pages.install(
-    paths.map((path) => ({ path, page })),
-    () => null,
-  )
-  pages.routes.length = 0
-  void pages.open('/tab')
-})
+useTestPages('/scanCode', '/myCouponList')
+beforeEach(() => void (phone.permissions.camera = 'granted'))
 
 async function scan(code?: string) {
   const scanning = scanFromHome()
