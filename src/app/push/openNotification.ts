@@ -1,7 +1,7 @@
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
-import { wait } from '@/framework/wait'
+import { wait } from '@/framework/timing/wait'
 import { decodeJson, isJsonMap } from '@/net/json'
 import { debugPrint } from '@/net/log'
 import { lenient, record, text, whole, type RecordOf } from '@/net/records'

@@ -1,6 +1,6 @@
 import { uploadDeviceToken } from '@/account/session'
 import { reportError } from '@/framework/reportError'
-import { wait } from '@/framework/wait'
+import { wait } from '@/framework/timing/wait'
 import { buildSettings } from '@/net/buildSettings'
 import { globalSettings } from '@/net/globalSettings'
 import { debugPrint } from '@/net/log'

@@ -1,4 +1,4 @@
-import { wait } from '@/framework/wait'
+import { wait } from '@/framework/timing/wait'
 import { files } from '@/platform/files'
 import { loadCurrentSplashAd } from './splashAd'
 import './SplashPage.vue'

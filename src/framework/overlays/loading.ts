@@ -1,5 +1,5 @@
 import { hideLoading, overlay, showLoading, showLoadingText, showToast } from '@/net/overlay'
-import { wait } from '../wait'
+import { wait } from '../timing/wait'
 
 const styledColor = '#B11818'
 const longest = 10_000

@@ -1,6 +1,6 @@
 import { markRaw } from 'vue'
-import { Debouncer } from '@/framework/Debouncer'
-import { newest } from '@/framework/newest'
+import { Debouncer } from '@/framework/timing/Debouncer'
+import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
 import { readLastCity } from '@/net/storedKeys'

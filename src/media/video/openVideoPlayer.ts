@@ -1,5 +1,5 @@
 import { pages } from '@/framework/navigation/pageStack'
-import { once } from '@/framework/once'
+import { once } from '@/framework/timing/once'
 
 interface Video {
   /** A file that may not be uploaded yet; it comes first as long as it exists. */

@@ -1,4 +1,4 @@
-import { once } from '@/framework/once'
+import { once } from '@/framework/timing/once'
 import { pages } from '@/framework/navigation/pageStack'
 
 /** Shows pictures full screen, by their addresses or local paths, from the one at `index` on. */

@@ -1,7 +1,7 @@
 import { launchMiniProgram } from '@/framework/navigation/launchMiniProgram'
 import type { PageRoute } from '@/framework/navigation/pageRoute'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
-import { wait } from '@/framework/wait'
+import { wait } from '@/framework/timing/wait'
 import { isJsonMap } from '@/net/json'
 import { showToast } from '@/net/overlay'
 import { shell } from '@/platform/shell'

@@ -2,14 +2,14 @@ import { expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { changedAt } from '@/framework/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
-import { wait } from '@/framework/wait'
+import { wait } from '@/framework/timing/wait'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import type { Script } from '@/platform/standIn'
 import { requestPayment } from '../payments'
 import { PaymentController } from './PaymentController'
 
-vi.mock('@/framework/wait', () => ({ wait: vi.fn(async () => {}) }))
+vi.mock('@/framework/timing/wait', () => ({ wait: vi.fn(async () => {}) }))
 
 const { phone } = globalThis as unknown as { phone: Record<'weChat' | 'alipay' | 'shell' | 'links', Script> }
 const around = useBackend()

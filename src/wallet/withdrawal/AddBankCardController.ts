@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { wait } from '@/framework/wait'
+import { wait } from '@/framework/timing/wait'
 import { showToast } from '@/net/overlay'
 import { applyBindBankCard } from './bankCards'
 

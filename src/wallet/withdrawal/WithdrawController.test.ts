@@ -6,7 +6,7 @@ import { useBackend } from '@/net/testBackend'
 import { applyBindBankCard, transferToBankCard } from './bankCards'
 import { WithdrawController } from './WithdrawController'
 
-vi.mock('@/framework/wait', () => ({ wait: async () => {} }))
+vi.mock('@/framework/timing/wait', () => ({ wait: async () => {} }))
 
 const around = useBackend()
 useTestPages('/walletWithdraw', '/addBank', '/customWebView')
