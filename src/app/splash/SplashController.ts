@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
-import { wait } from '@/framework/wait'
+import { wait } from '@/framework/timing/wait'
 import { mainTabItems } from '../tabs/mainTabItems'
 import { loadCurrentSplashAd } from './splashAd'
 
