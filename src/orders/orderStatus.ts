@@ -20,7 +20,7 @@ const statuses: Record<number, [text: string, mark: Mark] | undefined> = {
   1: ['待支付', 'await'],
   2: ['待使用', 'time'],
   3: ['商家已接单', 'time'],
-  4: ['进行中', 'close'],
+  4: ['进行中', 'time'],
   5: ['已完成', 'ok'],
   6: ['退款中', 'time'],
   7: ['已退款', 'ok'],
@@ -31,7 +31,7 @@ const statuses: Record<number, [text: string, mark: Mark] | undefined> = {
   12: ['已失效', 'close'],
   13: ['已赠出', 'close'],
   14: ['部分退款', 'close'],
-  15: ['待审核', 'close'],
+  15: ['待审核', 'time'],
 }
 
 const isDelivered = (orderType: number | null) =>
