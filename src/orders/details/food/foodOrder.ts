@@ -40,7 +40,7 @@ export type FoodOrderItem = RecordOf<typeof FoodOrderItem>
 /** An order of food, to be delivered, to be fetched, or eaten at the table. */
 export const FoodOrder = record({
   addressSnapshot: text,
-  createTime: text,
+  createTime: lenient(text),
   createUserId: id,
   createUserName: text,
   /** Only on an order to be delivered. */
@@ -57,15 +57,15 @@ export const FoodOrder = record({
   orderNo: id,
   orderStatus: whole,
   payMode: whole,
-  payModeStr: text,
+  payModeStr: lenient(text),
   payStatus: whole,
   payTime: lenient(text),
   phone: text,
   pickUpCode: text,
-  pickUpDate: text,
+  pickUpDate: lenient(text),
   /** Only on an order to be fetched. */
   pickupAddr: lenient(map),
-  pickupAddrStr: text,
+  pickupAddrStr: lenient(text),
   pickupId: id,
   realAmount: amount,
   remark: text,
@@ -77,7 +77,7 @@ export const FoodOrder = record({
   updateTime: text,
   updateUserId: id,
   updateUserName: text,
-  userAddress: text,
+  userAddress: lenient(text),
   userAddressId: id,
   userInfo: any,
   username: text,

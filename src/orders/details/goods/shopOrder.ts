@@ -80,7 +80,7 @@ const ShopOrderShopGroup = record({
 /** An order of goods, from one or more shops. */
 export const ShopOrder = record({
   coverImg: text,
-  createTime: text,
+  createTime: lenient(text),
   createUserId: id,
   createUserName: text,
   deliverTime: any,
@@ -113,7 +113,7 @@ export const ShopOrder = record({
   waybillVO: lenient(map),
   /** Where the goods are sent: "address", "contact" and "phone". */
   orderAddressVO: lenient(map),
-  payMethodName: text,
+  payMethodName: lenient(text),
 })
 export type ShopOrder = RecordOf<typeof ShopOrder>
 

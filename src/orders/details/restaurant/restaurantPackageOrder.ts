@@ -6,7 +6,7 @@ export const RestaurantPackageOrder = record({
   /** What the meal consists of, as HTML. */
   content: text,
   count: whole,
-  createTime: text,
+  createTime: lenient(text),
   createUserId: id,
   createUserName: text,
   discountId: id,
@@ -45,7 +45,7 @@ export const RestaurantPackageOrder = record({
   writeOffUserName: text,
   coverImg: text,
   remainingTime: whole,
-  payMethodName: text,
+  payMethodName: lenient(text),
 })
 export type RestaurantPackageOrder = RecordOf<typeof RestaurantPackageOrder>
 

@@ -3,11 +3,11 @@ import { amount, any, id, lenient, list, record, text, whole, type RecordOf } fr
 
 const ticket = {
   count: whole,
-  createTime: text,
+  createTime: lenient(text),
   createUserId: id,
   createUserName: text,
   funId: id,
-  funName: text,
+  funName: lenient(text),
   id,
   orderStatus: whole,
   pOrderNo: id,
@@ -18,7 +18,7 @@ const ticket = {
   pic: text,
   price: amount,
   remarks: text,
-  serviceDate: text,
+  serviceDate: lenient(text),
   shopId: id,
   ticketId: id,
   ticketName: text,
@@ -56,7 +56,7 @@ export const TicketParentOrder = record({
   isRead: whole,
   orders: list(TicketOrder),
   remainingTime: whole,
-  payMethodName: text,
+  payMethodName: lenient(text),
 })
 export type TicketParentOrder = RecordOf<typeof TicketParentOrder>
 
