@@ -1,5 +1,5 @@
 import { reloadIfVisible } from '@/framework/controllers/liveControllers'
-import { markPaymentTime } from '@/framework/dataChanged'
+import { markPaidListsStale, markPaymentTime } from '@/framework/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
@@ -68,19 +68,26 @@ async function act(id: string | null, request: Request | undefined, question?: s
   if (!id) return refuse()
   if (inHand.has(id)) return false
   inHand.add(id)
+  const page = pages.current
   try {
     if (question && !(await showConfirmDialog(question, { message }))) return false
     await request(id)
+    if (!page?.isOpen) tellOfChange(markPaidListsStale)
     return true
   } catch (error) {
     reportError(error)
     // It may have been done although no answer came, or be refused because the order has changed elsewhere.
-    markPaymentTime()
-    reloadIfVisible()
+    tellOfChange(markPaymentTime)
     return false
   } finally {
     inHand.delete(id)
   }
+}
+
+/** The user may already see another page, with the order as it was. */
+function tellOfChange(mark: () => void) {
+  mark()
+  reloadIfVisible()
 }
 
 function refuse() {

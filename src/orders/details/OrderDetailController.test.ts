@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { tellOfLogout } from '@/framework/controllers/liveControllers'
 import { QVLoadingStatus } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog, sampleOrder, standOnPage } from '../orderBench'
@@ -44,4 +45,10 @@ test('after a cancellation that got no answer the order is loaded again', async 
   await answerDialog(true)
   await cancelled
   await vi.waitFor(() => expect(detail.status).toBe(0))
+})
+
+test('no order stays open when its user signs out', async () => {
+  const detail = await openDetail(1)
+  tellOfLogout()
+  expect(detail.page.isOpen).toBe(false)
 })

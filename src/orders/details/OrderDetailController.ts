@@ -1,5 +1,4 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
-import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markPaidListsStale } from '@/framework/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { fetchPayState } from '@/wallet/payments'
@@ -125,9 +124,7 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   /** The list below takes the order out when it is told so. */
   async delete() {
     const { page, orderNo } = this
-    if (!(await actions.deleteOrder(orderNo))) return
-    if (page.isOpen) page.close({ deleteId: orderNo, type: 'delete' })
-    else this.tellLists()
+    if (await actions.deleteOrder(orderNo)) page.close({ deleteId: orderNo, type: 'delete' })
   }
 
   pay() {
@@ -158,12 +155,11 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     this.turn++
     this.order.orderStatus = status
     this.codes = []
-    this.tellLists()
+    markPaidListsStale()
   }
 
-  /** The user may have left before the answer came, and already see a list. */
-  private tellLists() {
-    markPaidListsStale()
-    reloadIfVisible()
+  /** The goods' page is open to guests; a former user's order is not. */
+  override onUserLogout() {
+    this.page.close()
   }
 }

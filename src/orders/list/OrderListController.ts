@@ -15,6 +15,8 @@ const orderTypes = [activity, restaurant, scenic, zone, takeout, goods, dineIn]
 export class OrderListController extends PagedListController<TotalOrderRow> {
   /** What the server calls the tab; "" for all orders. */
   summaryState = ''
+  /** Rows that are still shown although their orders have changed into another tab. */
+  private readonly departed = new WeakSet<TotalOrderRow>()
 
   protected override isStale() {
     return this.lastLoadedAt < changedAt.paidLists
@@ -48,16 +50,27 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
 
   /** The row stays where it is, even if the order now belongs to another tab. */
   private change({ orderNo }: TotalOrderRow, state: number) {
-    const row = this.items?.find((row) => row.orderNo === orderNo)
+    const row = this.find(orderNo)
     if (!row) return
     row.originState = state
-    if (this.summaryState) this.missing++
+    if (this.summaryState) {
+      this.departed.add(row)
+      this.missing++
+    }
     this.overtakeRefresh()
   }
 
   private takeOut({ orderNo }: TotalOrderRow) {
-    this.changeItems((this.items ?? []).filter((row) => row.orderNo !== orderNo))
+    const taken = this.find(orderNo)
+    if (!taken) return
+    this.changeItems(this.items!.filter((row) => row !== taken))
+    if (this.departed.has(taken)) this.missing--
     this.overtakeRefresh()
+  }
+
+  /** A reload may have put another row in the place of the one that was tapped. */
+  private find(orderNo: string | null) {
+    return this.items?.find((row) => row.orderNo === orderNo)
   }
 
   /** An answer that is on its way may still show the order as it was. */
