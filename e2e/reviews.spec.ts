@@ -47,9 +47,10 @@ test('a review with scores and pictures is sent once, survives a failure and sho
   await (await choosing).setFiles([photo, photo])
   await expect(app.top.getByRole('button', { name: '照片2' })).toBeVisible()
 
-  await app.answer({ path: save, body: { code: 500, message: '服务器忙' }, delay: 300 })
+  await app.answer({ path: save, body: { code: 500, message: '服务器忙' }, delay: 1000 })
   const publish = app.top.getByRole('button', { name: '发布' })
   await publish.dblclick()
+  await screen.goBack()
   await expect(screen.getByText('服务器忙')).toBeVisible()
   await expect(app.top.getByPlaceholder('请输入你要评价的内容')).toHaveValue('汤很鲜')
   await publish.click()

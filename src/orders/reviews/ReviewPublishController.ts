@@ -9,6 +9,7 @@ export class ReviewPublishController extends BaseController {
   project = ReviewedMerchant.make()
   content = ''
   pictures: EditorPicture[] = []
+  isSending = false
 
   get isLoaded() {
     return this.project.id !== null
@@ -20,7 +21,19 @@ export class ReviewPublishController extends BaseController {
     if (!this.isLoaded) this.project = project
   }
 
+  /** A review that is on its way keeps its page: whoever left could write it a second time. */
   async submit() {
+    this.isSending = true
+    try {
+      await this.send()
+    } finally {
+      this.isSending = false
+    }
+    showToast('感谢你发布宝贵的评价')
+    this.page.close()
+  }
+
+  private async send() {
     const { id, incomeDeptId, evaluationColumn } = this.project
     const pictures = await storedPictures(this.pictures)
     await postReviewSubmission(
@@ -33,7 +46,10 @@ export class ReviewPublishController extends BaseController {
         photo: pictures.map(({ pictureName }) => pictureName).join(','),
       }),
     )
-    showToast('感谢你发布宝贵的评价')
+  }
+
+  /** Guests may open the page, but what the former user has written goes with them. */
+  override onUserLogout() {
     this.page.close()
   }
 }
