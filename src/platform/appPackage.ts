@@ -49,9 +49,13 @@ function phonePackage(): AppPackage {
   const native = phoneService<NativePackage>('AppPackage')
   return {
     async download(address, fileName, { onProgress, signal }) {
+      const cancel = () => void native.cancelDownload()
       const stopListening = native.onProgress(onProgress)
-      signal.addEventListener('abort', () => void native.cancelDownload())
-      return native.download(address, fileName).finally(stopListening)
+      signal.addEventListener('abort', cancel)
+      return native.download(address, fileName).finally(() => {
+        stopListening()
+        signal.removeEventListener('abort', cancel)
+      })
     },
     install: (path) => native.install(path),
   }

@@ -28,7 +28,7 @@ function onWeChatResponse(response: WeChatResponse) {
  * A link that the system hands over. Those to the platform's web sites lead to pages of the app where they name one;
  * other web pages are for the browser.
  */
-export function handleDeepLink(link: string | null) {
+function handleDeepLink(link: string | null) {
   if (!link || !URL.canParse(link)) return
   const { protocol, host, pathname } = new URL(link)
   debugPrint(`deeplink: ${protocol}//${host}${pathname}`)

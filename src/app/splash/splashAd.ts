@@ -25,7 +25,7 @@ const SplashAd = record({
   updateUserId: text,
   updateUserName: text,
 })
-export type SplashAd = RecordOf<typeof SplashAd>
+type SplashAd = RecordOf<typeof SplashAd>
 
 /** Keeps the newest advertisement for the next start, which doesn't wait for the network. */
 export async function fetchSplashAd() {
