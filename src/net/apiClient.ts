@@ -1,5 +1,5 @@
 import { network } from '@/platform/network'
-import { ApiFailure, apiErrors, reportApiError } from './apiErrors'
+import { ApiFailure, ApiRefusal, apiErrors, reportApiError } from './apiErrors'
 import { isOnline } from './connectivity'
 import { globalSettings } from './globalSettings'
 import type { Interceptor } from './httpClient'
@@ -77,7 +77,7 @@ async function requestEntry(method: 'get' | 'post', path: string, options: GetOp
       writeCache(JSON.stringify(data), options.cacheKey ?? path)
     return data
   }
-  const failure = new ApiFailure({ code, message })
+  const failure = new ApiRefusal({ code, message })
   const isSessionOver = (code === 401 || code === 407) && !options.uToken
   if (!isSessionOver && !options.quiet) (message ? showToast : showErrorToast)(failure.reason)
   throw failure

@@ -45,6 +45,9 @@ export class ApiFailure extends Error {
   }
 }
 
+/** The server has answered, and won't do it. After any other failure nobody knows whether it has. */
+export class ApiRefusal extends ApiFailure {}
+
 /** Logs why a request got no answer that could be read, in words for the user. */
 export function reportApiError(error: unknown): ApiFailure {
   const transportCode = (error as AxiosError | null)?.code ?? ''

@@ -2,6 +2,7 @@ import { apiPost } from '@/net/apiClient'
 import {
   amount,
   any,
+  asT,
   id,
   lenient,
   readableItems,
@@ -52,7 +53,7 @@ export type PayMethod = RecordOf<typeof PayMethod>
 const PayAmounts = record({ payAmount: amount, totalAmount: amount })
 
 /** What the chosen method goes on with, and whether the order is paid by that alone. */
-const Payment = record({ payInfo: any, payStatus: whole })
+const Payment = record({ payInfo: any, payStatus: lenient(whole) })
 
 export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
   apiPost('/v2/pay/payState', { data: { orderNo }, showLoading }).then(PayInfo.fromJson)
@@ -70,4 +71,4 @@ export const requestPayment = (orderNo: string, payType: number, card?: PayCard 
   apiPost('/v2/pay/payment', {
     data: { orderNo, payType, walletId: card?.walletId ?? null, cardNo: card?.cardNo ?? null },
     showLoading: true,
-  }).then(Payment.fromJson)
+  }).then((json) => asT(Payment, json) ?? Payment.make())

@@ -1,4 +1,5 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
+import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
 import { pagingQueryJson } from '@/net/pages'
 import { fetchWalletInfo, fetchWalletLogs, type WalletInfo } from '../balanceWallet'
@@ -18,6 +19,7 @@ export class WalletNewController extends PagedListController<WalletRecord> {
   readonly filters = Object.keys(filters) as Filter[]
   filter: Filter = '全部'
   info: WalletInfo | null = null
+  private readonly askInfo = newest(fetchWalletInfo)
 
   /** The records are asked for by the wallet's id, but come without it too. */
   protected override async beforeLoad() {
@@ -27,7 +29,7 @@ export class WalletNewController extends PagedListController<WalletRecord> {
 
   private async loadWalletInfo() {
     try {
-      this.info = await fetchWalletInfo()
+      this.info = (await this.askInfo()) ?? this.info
     } catch (error) {
       reportError(error)
     }

@@ -113,7 +113,7 @@ test('a payment whose answer got lost is not made again', async () => {
 
 test.each([
   { data: { payStatus: 0 }, toast: '支付失败' },
-  { data: {}, toast: '支付失败' },
+  { data: null, toast: '支付失败' },
 ])('a card payment answered with $data is none', async ({ data, toast }) => {
   await openWith(4)
   await around.backend.answer({ path: payment, body: { code: 200, data } })

@@ -51,14 +51,12 @@ export class PaymentController extends BaseController {
   protected override async load() {
     const payInfo = await fetchPayState(this.orderNo)
     if (payInfo.payStatus === 1) return this.finish()
-    const methods = await fetchPayMethods(this.orderNo)
-    const [first] = methods
-    Object.assign(this, {
-      payInfo,
-      methods,
-      payType: first ? (first.payMethod ?? 0) : miniProgram[0],
-      chosenCard: first?.cardVOList.find(({ checked }) => checked) ?? null,
-    })
+    this.methods = await fetchPayMethods(this.orderNo)
+    this.payInfo = payInfo
+    const [first] = this.methods
+    if (!first) return
+    this.payType = first.payMethod ?? 0
+    this.chosenCard = first.cardVOList.find(({ checked }) => checked) ?? null
   }
 
   /** A page that moves out can still be tapped. */
@@ -90,8 +88,10 @@ export class PaymentController extends BaseController {
   private async choose(payType: number, chosenCard: PayCard | null) {
     if (this.isDeaf) return
     const compute = computePayAmount(this.orderNo, payType, chosenCard?.walletId ?? null)
-    const { payAmount, totalAmount } = await this.ask('amount', compute)
-    Object.assign(this, { payType, chosenCard, payInfo: { ...this.payInfo, payAmount, totalAmount } })
+    const amounts = await this.ask('amount', compute)
+    this.payInfo = { ...this.payInfo, ...amounts }
+    this.payType = payType
+    this.chosenCard = chosenCard
   }
 
   async pay() {

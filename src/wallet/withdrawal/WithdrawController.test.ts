@@ -53,19 +53,40 @@ test('the chosen card stays as long as it is there, and a typed amount as long a
   expect([controller.chosenCard?.id, controller.amount]).toEqual(['1', '12.5'])
 })
 
-test('money leaves once, also when the answer gets lost', async () => {
+test('after an answer that got lost, money is sent again only if the user says so', async () => {
   const { controller } = await openReady()
+  const another = async (answer: boolean) => {
+    const submitted = controller.submit()
+    await expect.poll(() => pages.routes.length).toBe(3)
+    expect(pages.routes.at(-1)!.view.props).toMatchObject({ message: '当前可提现金额：￥870.9' })
+    pages.routes.at(-1)!.close(answer)
+    await submitted
+  }
   controller.amount = '20.1'
   await around.backend.answer({ path: transfer, drop: true })
   await expect(controller.submit()).rejects.toThrow()
-  expect(controller.page.isOpen).toBe(true)
-
   // In truth it had gone through.
   await transferToBankCard(20.1, '6222 **** **** 7890')
-  await controller.submit()
+
+  await another(false)
+  expect([controller.page.isOpen, (await sent(transfer)).length]).toEqual([true, 2])
+  await another(true)
   expect([controller.page.isOpen, overlay.shown?.text]).toEqual([false, '提现申请提交成功'])
   await controller.submit()
-  expect(await sent(transfer)).toHaveLength(2)
+  expect(await sent(transfer)).toHaveLength(3)
+})
+
+test('no money leaves behind a user who has left', async () => {
+  const { controller } = await openReady()
+  await around.backend.answer({
+    path: '/v1/allinpay/signContractState',
+    delay: 100,
+    body: { code: 200, data: true },
+  })
+  const submitted = controller.submit()
+  controller.page.close()
+  await submitted
+  expect(await sent(transfer)).toEqual([])
 })
 
 test('a withdrawal that was refused can be tried again', async () => {

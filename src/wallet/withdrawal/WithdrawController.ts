@@ -1,4 +1,3 @@
-import Big from 'big.js'
 import { asSent } from '@/framework/amounts'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
@@ -7,6 +6,7 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
+import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
 import { parseDouble } from '@/net/values'
 import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
@@ -32,8 +32,8 @@ export class WithdrawController extends BaseController {
   /** Until the server has answered, nobody can say what the balance is, so the user stays. */
   isSending = false
 
-  /** What the balance will be if a withdrawal has gone through whose answer got lost. */
-  private expectedBalance: Big | null = null
+  /** A withdrawal has got no answer, so money may have left. */
+  private isUnsure = false
 
   /** All that can be withdrawn, as the server wrote it. */
   get available() {
@@ -85,25 +85,32 @@ export class WithdrawController extends BaseController {
 
   async submit() {
     if (!this.canSubmit || !this.page.isOpen) return
-    if (await this.hasGoneThrough()) return this.finish()
-    if (!(await fetchSignContractState())) return this.askToSignWithdrawContract()
-    this.expectedBalance = new Big(this.info!.amount ?? 0).minus(this.number)
-    this.isSending = true
-    try {
-      await transferToBankCard(this.number, this.chosenCard!.cardNo ?? '')
-    } finally {
-      this.isSending = false
-    }
+    if (this.isUnsure && !(await this.confirmAnother())) return
+    const { number, chosenCard } = this
+    const hasContract = await fetchSignContractState()
+    if (!this.page.isOpen) return
+    if (!hasContract) return this.askToSignWithdrawContract()
+    await this.send(number, chosenCard!)
     return this.finish()
   }
 
-  /** Asked before money is sent again: the balance tells whether the last try has taken it. */
-  private async hasGoneThrough() {
-    if (!this.expectedBalance) return false
-    this.info = await fetchWalletInfo()
-    const isGone = this.expectedBalance.eq(this.info.amount ?? 0)
-    this.expectedBalance = null
-    return isGone
+  /** Whether money should be sent again. Only the user can tell, who sees what is left. */
+  private async confirmAnother() {
+    await this.loadWalletInfo()
+    const message = `当前可提现金额：￥${this.available}`
+    return this.canSubmit && showConfirmDialog('上次提现可能已经提交，确定再次提现吗？', { message })
+  }
+
+  private async send(amount: number, { cardNo }: BankCard) {
+    this.isSending = true
+    try {
+      await transferToBankCard(amount, cardNo ?? '')
+    } catch (error) {
+      if (!(error instanceof ApiRefusal)) this.isUnsure = true
+      throw error
+    } finally {
+      this.isSending = false
+    }
   }
 
   private async finish() {
