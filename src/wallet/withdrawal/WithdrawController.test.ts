@@ -58,7 +58,7 @@ test('after an answer that got lost, money is sent again only if the user says s
   const another = async (answer: boolean) => {
     const submitted = controller.submit()
     await expect.poll(() => pages.routes.length).toBe(3)
-    expect(pages.routes.at(-1)!.view.props).toMatchObject({ message: '当前可提现金额：￥870.9' })
+    expect(pages.routes.at(-1)!.view.props).toMatchObject({ message: expect.stringContaining('￥870.9') })
     pages.routes.at(-1)!.close(answer)
     await submitted
   }

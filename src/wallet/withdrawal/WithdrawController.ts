@@ -97,8 +97,8 @@ export class WithdrawController extends BaseController {
   /** Whether money should be sent again. Only the user can tell, who sees what is left. */
   private async confirmAnother() {
     await this.loadWalletInfo()
-    const message = `当前可提现金额：￥${this.available}`
-    return this.canSubmit && showConfirmDialog('上次提现可能已经提交，确定再次提现吗？', { message })
+    const message = `上次提现可能已经提交\n当前可提现金额：￥${this.available}`
+    return this.canSubmit && showConfirmDialog('确定再次提现吗？', { message })
   }
 
   private async send(amount: number, { cardNo }: BankCard) {
