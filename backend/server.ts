@@ -21,6 +21,7 @@ import { pointRoutes } from './points.ts'
 import { reviewRoutes } from './reviews.ts'
 import { Raw, Refusal, type Call, type Routes } from './routes.ts'
 import { scanningRoutes } from './scanning.ts'
+import { schoolRoutes } from './school.ts'
 import { Sockets } from './sockets.ts'
 import { uploadRoutes } from './uploads.ts'
 import { versionRoutes } from './versions.ts'
@@ -49,6 +50,7 @@ const routes: Routes = {
   ...reviewRoutes,
   ...uploadRoutes,
   ...scanningRoutes,
+  ...schoolRoutes,
   ...versionRoutes,
   ...videoRoutes,
   ...walletRoutes,
