@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { pages } from '@/framework/navigation/pageStack'
+import { showOnPage } from '@/framework/views/viewBench'
+import { globalSettings } from '@/net/globalSettings'
+import { KeyValueStore } from '@/net/keyValueStore'
+import SearchUserResultView from './SearchUserResultView.vue'
+
+test('the users found follow the keyword, and lead to their homes', async () => {
+  await KeyValueStore.open()
+  globalSettings.apiBaseUrl = '/api'
+  const keyword = ref('阿禾')
+  showOnPage(() => h(SearchUserResultView, { keyword: keyword.value, class: 'h-500' }))
+  await expect.element(page.getByText('阿禾')).toBeVisible()
+
+  keyword.value = '猫'
+  const found = page.getByText('Momo和她的猫')
+  await expect.element(found).toBeVisible()
+  expect(page.getByText('阿禾').query()).toBeNull()
+  await found.click()
+  expect(pages.current?.name).toBe('/postsUser?uid=n5')
+})
