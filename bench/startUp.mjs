@@ -26,7 +26,13 @@ export async function measureStartUp(browser, app, bare) {
 async function firstScreen(browser, address) {
   const { page, close } = await phonePage(browser, { slowed: 4 })
   await page.goto(address, { waitUntil: 'commit' })
-  const time = await page.evaluate(
+  const time = await paintedAt(page)
+  await close()
+  return time
+}
+
+const paintedAt = (page) =>
+  page.evaluate(
     () =>
       new Promise((resolve) => {
         const observer = new PerformanceObserver((list) => {
@@ -36,19 +42,20 @@ async function firstScreen(browser, address) {
         observer.observe({ type: 'paint', buffered: true })
       }),
   )
-  await close()
-  return time
-}
 
+/** Of all that was asked for before the first screen was there. */
 async function codeSize(browser, address) {
   const { page, close } = await phonePage(browser)
-  const files = []
-  page.on('response', (response) => {
-    if (/\.(js|css)$/.test(response.url())) files.push(response.body())
-  })
+  const files = new Map()
+  page.on('response', (response) => files.set(response.url(), response))
   await page.goto(address, { waitUntil: 'load' })
-  await page.waitForSelector('nav')
-  const sizes = (await Promise.all(files)).map((file) => gzipSync(file).length)
+  const painted = await paintedAt(page)
+  const asked = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name, startTime }) => ({ name, startTime })),
+  )
+  const needed = asked.filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < painted)
+  const sizes = needed.map(async ({ name }) => gzipSync(await files.get(name).body()).length)
+  const size = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
   await close()
-  return sizes.reduce((sum, size) => sum + size, 0)
+  return size
 }

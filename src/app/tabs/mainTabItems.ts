@@ -18,12 +18,18 @@ export interface TabItem {
 
 const comingTab = async () => ({ default: ComingTabPage })
 
+/** The bar shows before the code of the home is even asked for. */
+async function homeTab() {
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+  return import('./HomeTab.vue')
+}
+
 export const mainTabItems: TabItem[] = [
   {
     title: '首页',
     icon: HomeLine,
     selectedIcon: HomeFill,
-    page: () => import('./HomeTab.vue'),
+    page: homeTab,
   },
   {
     title: '社区生活',

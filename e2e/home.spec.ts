@@ -1,0 +1,91 @@
+import { expect, test, type App } from './app'
+
+const recommended = '/v2/feed/status/recommend'
+const tab = (app: App, name: string) => app.page.getByRole('tab', { name })
+const posts = (app: App) => app.page.locator('[role=tabpanel]:not([inert]) article')
+
+test('a post is opened from the middle of the list, which stands where it was afterwards', async ({
+  app,
+  page,
+}) => {
+  await app.open()
+  await expect(posts(app).first()).toBeVisible()
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 1000)
+    expect((await app.requests(recommended)).length).toBeGreaterThan(2)
+  }).toPass()
+  const scrolled = () =>
+    posts(app)
+      .first()
+      .evaluate((post) => post.closest('.overflow-y-auto')!.scrollTop)
+  await page.waitForTimeout(500)
+  const before = await scrolled()
+  expect(before).toBeGreaterThan(1000)
+
+  await page.mouse.click(90, 400)
+  await expect(page.locator('.page')).toHaveCount(2)
+  await page.goBack()
+  await expect(page.locator('.page')).toHaveCount(1)
+  expect(await scrolled()).toBe(before)
+
+  await tab(app, '视频').click()
+  await expect(posts(app).first()).toBeVisible()
+  await tab(app, '推荐').click()
+  expect(await scrolled()).toBe(before)
+})
+
+test('a like shows in every list at once and is taken back when it fails', async ({ app, page }) => {
+  await app.signIn()
+  await page.context().grantPermissions(['geolocation'])
+  await app.open()
+  const hearts = page.locator('article', { hasText: '河边的樱花' }).getByRole('button', { name: '人喜欢' })
+  await expect(hearts).toHaveAttribute('aria-pressed', 'false')
+  await tab(app, '深圳').click()
+  await expect(hearts).toHaveCount(2)
+  await hearts.last().click()
+  for (const heart of await hearts.all()) await expect(heart).toHaveAttribute('aria-pressed', 'true')
+
+  await app.answer({ path: '/v1/feed/status/like', body: { code: 500, message: '操作太频繁' } })
+  await hearts.last().click()
+  await expect(page.getByText('操作太频繁')).toBeVisible()
+  for (const heart of await hearts.all()) await expect(heart).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a guest signs in to see the followed posts', async ({ app, page }) => {
+  await app.open()
+  await tab(app, '关注').click()
+  await expect(page.getByText('登录去查看你关注的精彩内容')).toBeVisible()
+  expect(await app.requests('/v2/feed/status/follow')).toEqual([])
+  await page.getByRole('button', { name: '登录' }).click()
+  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(posts(app).first()).toBeVisible()
+})
+
+test('without a network the app opens and says so, and catches up when the network comes', async ({
+  app,
+  page,
+}) => {
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, writable: true }))
+  await app.open()
+  await expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await page.evaluate(() => {
+    Object.assign(navigator, { onLine: true })
+    dispatchEvent(new Event('online'))
+  })
+  await expect(posts(app).first()).toBeVisible()
+})
+
+test('without a position the list of what is near leads to the settings', async ({ app, page }) => {
+  await app.open()
+  await tab(app, '附近').click()
+  await expect(posts(app).first()).toBeVisible()
+  await expect(page.getByText('开启定位，获取更精准的附近内容～')).toBeVisible()
+  const opened = page.waitForEvent('console', (line) => line.text().includes('location settings'))
+  await page.getByRole('button', { name: '确定' }).click()
+  await opened
+})
