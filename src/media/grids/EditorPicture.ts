@@ -29,9 +29,9 @@ export class EditorPicture {
     return picture
   }
 
-  /** The picked file; "" for a picture from the server. */
+  /** Shown in place of the stored picture; "" for one from the server. */
   get localPreview() {
-    return this.file?.filePath ?? ''
+    return this.file?.displayPath ?? ''
   }
 
   /** Ends when the picture is stored. One that has failed is tried again. */

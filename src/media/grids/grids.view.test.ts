@@ -83,7 +83,7 @@ test('a picture that fails says so, can be tried again and be taken out', async 
 test('what a form has picked takes no memory once its page has gone', async () => {
   const form = showPhotoGrid()
   await pick('相册', await photo(45))
-  await expect.poll(() => form.pictures.length).toBe(1)
+  await expect.poll(() => form.pictures[0]?.localPreview).toBeTruthy()
   const { localPreview } = form.pictures[0]
   expect(files.addressOf(localPreview)).not.toBeNull()
   void pages.open('/', { duplicates: true })
@@ -92,10 +92,11 @@ test('what a form has picked takes no memory once its page has gone', async () =
   await expect.poll(() => files.addressOf(localPreview)).toBeNull()
 })
 
-function showMediaGrid(items: MediaGridItem[] = []) {
+function showMediaGrid(items: MediaGridItem[] = [], editable = true) {
   const form = shallowReactive({ items })
   const update = (items: MediaGridItem[]) => (form.items = items)
-  showOnPage(() => h(MediaGrid, { max: 2, modelValue: form.items, 'onUpdate:modelValue': update }))
+  const settings = { max: 2, editable, 'onUpdate:modelValue': update }
+  showOnPage(() => h(MediaGrid, { ...settings, modelValue: form.items }))
   return form
 }
 
@@ -107,6 +108,15 @@ test('a form of pictures uploads them when it is sent, also those just picked', 
   const [{ url, isVideo }] = await uploadPictures(form.items.slice(1) as never)
   expect([isVideo, await widthAt(url)]).toEqual([false, 50])
   expect(url).toMatch(/\?w=50&h=20$/)
+})
+
+test.each([
+  ['pictures', [new RemoteMediaItem('/1.png')], '照片1'],
+  ['a video', [new RemoteMediaItem('/1.mp4', '/1.png', true)], '视频'],
+])('a grid that only shows %s offers to change nothing', async (_what, items, name) => {
+  showMediaGrid(items, false)
+  await expect.element(page.getByRole('button', { name })).toBeVisible()
+  expect(page.getByRole('button').elements()).toHaveLength(1)
 })
 
 test('a video stands alone, and makes room for pictures again', async () => {

@@ -9,7 +9,7 @@ import { Uploader, type StoredFile, type UploadOptions } from '../upload/uploade
 export class PickedMediaFile {
   /**
    * Of a picture the smaller copy, of a video the picture it begins with. The file itself when neither could be
-   * made, and "" until that is known.
+   * made, and "" until that is known. Tiles show this: a photo as the camera took it costs some fifty megabytes.
    */
   thumbnailPath = ''
   private resolving?: Promise<string>
@@ -27,9 +27,8 @@ export class PickedMediaFile {
     return this.asset.type === 'video'
   }
 
-  /** What a tile shows: nothing of a video until it is known. */
   get displayPath() {
-    return this.isVideo ? this.thumbnailPath : this.filePath
+    return this.thumbnailPath
   }
 
   /** Gives `thumbnailPath` once it is known. */
