@@ -46,17 +46,20 @@ async function openPhoneAlbum(options: AlbumOptions) {
   return assets
 }
 
-const accepted = { common: 'image/*,video/*', photo: 'image/*', video: 'video/*' }
+const accepted = { common: ['image/', 'video/'], photo: ['image/'], video: ['video/'] }
 
 async function openFileInput({ max, kind }: AlbumOptions) {
   const chosen = await answer('openAlbumPicker', () => chooseFiles(accepted[kind], max > 1))
   return chosen && Promise.all(chosen.map(assetOf))
 }
 
-const chooseFiles = (accept: string, multiple: boolean) =>
+/** The browser's window also lets people choose files of other types, which don't count. */
+const chooseFiles = (types: string[], multiple: boolean) =>
   new Promise<File[] | null>((resolve) => {
+    const accept = types.map((type) => `${type}*`).join()
     const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple })
-    input.addEventListener('change', () => resolve([...input.files!]))
+    const isAccepted = ({ type }: File) => types.some((start) => type.startsWith(start))
+    input.addEventListener('change', () => resolve([...input.files!].filter(isAccepted)))
     input.addEventListener('cancel', () => resolve(null))
     input.click()
   })

@@ -17,8 +17,9 @@ export class CameraStream {
     return new CameraStream(await media)
   }
 
-  /** As large as the camera can, which the stream is not. */
+  /** As large as the camera can, which the stream is not; some browsers only have the stream. */
   async takePicture() {
+    if (!('ImageCapture' in globalThis)) return asFile(await frameOf(this.media))
     const capture = new ImageCapture(this.media.getVideoTracks()[0])
     const { imageWidth, imageHeight } = await capture.getPhotoCapabilities()
     const largest = { imageWidth: imageWidth?.max, imageHeight: imageHeight?.max }
@@ -48,4 +49,13 @@ export class CameraStream {
 function asFile(taken: Blob) {
   const type = taken.type.replace(/;.*/, '')
   return new File([taken], `camera.${type.replace(/.*\//, '')}`, { type })
+}
+
+async function frameOf(media: MediaStream) {
+  const video = Object.assign(document.createElement('video'), { srcObject: media, muted: true })
+  await video.play()
+  const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight)
+  canvas.getContext('2d')!.drawImage(video, 0, 0)
+  video.pause()
+  return canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 })
 }

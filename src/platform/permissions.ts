@@ -50,7 +50,8 @@ const browserNames: { [kind in PermissionKind]?: PermissionName } = {
 async function statusInBrowser(kind: PermissionKind): Promise<PermissionStatus> {
   const name = browserNames[kind]
   if (!name || !globalThis.navigator?.permissions) return 'granted'
-  const { state } = await navigator.permissions.query({ name })
+  // Not every browser tells of every permission.
+  const { state } = await navigator.permissions.query({ name }).catch(() => ({ state: 'prompt' as const }))
   return ({ granted: 'granted', prompt: 'denied', denied: 'permanentlyDenied' } as const)[state]
 }
 
