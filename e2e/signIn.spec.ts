@@ -5,8 +5,7 @@ test('a guest signs in on the way to the coupons, stays signed in and leaves not
   page,
 }) => {
   await app.open()
-  await page.getByRole('button', { name: '我的', exact: true }).click()
-  await page.getByRole('button', { name: '我的优惠券' }).click()
+  await app.phone("phone.links.emit('link', 'vorneluser://page/myCouponList')")
 
   const submit = app.top.getByRole('button', { name: '登录/注册' })
   await app.top.getByPlaceholder('请输入手机号').fill('138 0000 0000')
@@ -27,9 +26,10 @@ test('a guest signs in on the way to the coupons, stays signed in and leaves not
 
   await page.reload()
   await page.getByRole('button', { name: '我的', exact: true }).click()
-  await page.getByRole('button', { name: '退出' }).dblclick()
+  await page.getByRole('button', { name: '设置' }).click()
+  await app.top.getByRole('button', { name: '退出' }).dblclick()
   await page.getByRole('alertdialog').getByRole('button', { name: '退出' }).click()
-  await expect(page.getByRole('button', { name: '登录/注册' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
   const stored = await page.evaluate(() => JSON.stringify(localStorage))
   expect(stored).not.toMatch(/13800000000|token-|refresh-|sig-/)
 })
@@ -98,8 +98,7 @@ test('a dead token leads to the login page once, and the list comes after the si
   await app.open()
   await app.answer({ path: '/v2/coupon/order/page', body: { code: 407, message: '' } })
   await app.answer({ path: '/v2/user/refreshToken', body: { code: 401, message: '' } })
-  await page.getByRole('button', { name: '我的', exact: true }).click()
-  await page.getByRole('button', { name: '我的优惠券' }).click()
+  await app.phone("phone.links.emit('link', 'vorneluser://page/myCouponList')")
 
   await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
   await expect(page.getByPlaceholder('请输入手机号')).toHaveCount(1)
