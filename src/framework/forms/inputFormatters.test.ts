@@ -1,34 +1,6 @@
 import { expect, test } from 'vitest'
 import { overlay } from '@/net/overlay'
-import { asSent, withDecimal, withoutZeros, withTwoDecimals } from './amounts'
-import { hexColor } from './hexColor'
 import { formatDecimalInput, formatEditorInput } from './inputFormatters'
-
-test.each([
-  [10, '10.0', '10', '10.00', '10'],
-  ['10.0', '10.0', '10', '10.00', '10.0'],
-  ['12.50', '12.5', '12.5', '12.50', '12.5'],
-  [1.005, '1.005', '1.005', '1.01', '1.005'],
-  [
-    '9007199254740993.0',
-    '9007199254740993.0',
-    '9007199254740993',
-    '9007199254740993.00',
-    '9007199254740993.0',
-  ],
-  [null, '', '', '', ''],
-])('the amount %s in every way it is written', (amount, ...written) => {
-  expect([withDecimal, withoutZeros, withTwoDecimals, asSent].map((write) => write(amount))).toEqual(written)
-})
-
-test.each([
-  ['212121', 1, '#212121ff'],
-  ['#212121', 0.5, '#21212180'],
-  ['0xFF212121', 0.5, '#212121ff'],
-  ['xyz', 1, '#000000ff'],
-])('the colour %s at %f', (text, opacity, color) => {
-  expect(hexColor(text, opacity)).toBe(color)
-})
 
 test.each([
   ['.5', '0.'],

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { asSent, withDecimal, withoutZeros, withTwoDecimals } from './amounts'
+
+test.each([
+  [10, '10.0', '10', '10.00', '10'],
+  ['10.0', '10.0', '10', '10.00', '10.0'],
+  ['12.50', '12.5', '12.5', '12.50', '12.5'],
+  [1.005, '1.005', '1.005', '1.01', '1.005'],
+  [
+    '9007199254740993.0',
+    '9007199254740993.0',
+    '9007199254740993',
+    '9007199254740993.00',
+    '9007199254740993.0',
+  ],
+  [null, '', '', '', ''],
+])('the amount %s in every way it is written', (amount, ...written) => {
+  expect([withDecimal, withoutZeros, withTwoDecimals, asSent].map((write) => write(amount))).toEqual(written)
+})

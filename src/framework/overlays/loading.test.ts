@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { overlay, showErrorToast } from '@/net/overlay'
+import { wait } from '../timing/wait'
+import { dismissLoadingSoon, runWithLoading, showStyledLoading } from './loading'
+
+const shown = () => overlay.shown && (overlay.shown.text || overlay.shown.kind)
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(async () => {
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+})
+
+test('work under the loading indicator runs once, and its success is told', async () => {
+  const action = vi.fn(() => wait(100))
+  const run = () => runWithLoading(action, { loadingText: '发布中...', successText: '发布成功' })
+  const runs = Promise.all([run(), run()])
+  await vi.advanceTimersByTimeAsync(790)
+  expect(shown()).toBe('发布中...')
+  await vi.advanceTimersByTimeAsync(20)
+  expect(shown()).toBe('发布成功')
+  await vi.runAllTimersAsync()
+  expect([await runs, action.mock.calls.length]).toEqual([[true, false], 1])
+})
+
+test('a failure ends the indicator, but not the toast that tells of it', async () => {
+  const fail = (toast?: string) =>
+    runWithLoading(() => {
+      if (toast) showErrorToast(toast)
+      throw new Error('refused')
+    })
+  await expect(fail()).rejects.toThrow('refused')
+  expect(shown()).toBeNull()
+  await expect(fail('余额不足')).rejects.toThrow('refused')
+  expect(shown()).toBe('余额不足')
+})
+
+test('the styled indicator stays until the last work has ended, for 10 s at the most', async () => {
+  showStyledLoading()
+  showStyledLoading()
+  dismissLoadingSoon()
+  await vi.advanceTimersByTimeAsync(400)
+  expect(shown()).toBe('loading')
+  dismissLoadingSoon()
+  await vi.advanceTimersByTimeAsync(299)
+  expect(shown()).toBe('loading')
+  await vi.advanceTimersByTimeAsync(1)
+  expect(shown()).toBeNull()
+
+  showStyledLoading('上传中')
+  await vi.advanceTimersByTimeAsync(9999)
+  expect(shown()).toBe('上传中')
+  await vi.advanceTimersByTimeAsync(1)
+  expect(shown()).toBeNull()
+})
