@@ -1,6 +1,7 @@
 import { MineController } from '@/account/mine/MineController'
 import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
+import { QVScrollViewState } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
@@ -16,6 +17,11 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
   hasCodeFailed = false
   /** A new code may put an older one out of use. */
   private readonly askPayCode = newest(fetchCardPayCode)
+
+  override onInit() {
+    // The records wait for the card.
+    this.pagingState.state = QVScrollViewState.initializing
+  }
 
   protected override async load() {
     this.card = await fetchChargeCard()
