@@ -5,6 +5,7 @@ import { show } from '../views/viewBench'
 import LazyIndexedStack from './LazyIndexedStack.vue'
 import PageTabBar from './PageTabBar.vue'
 import TabPages from './TabPages.vue'
+import TextTabStrip from './TextTabStrip.vue'
 
 const tabs = ['全部', '待付款', '待使用', '已完成']
 
@@ -81,4 +82,17 @@ test('a stack makes a view when it is first shown and keeps it', async () => {
   index.value = 1
   await expect.element(page.getByLabelText('页1')).toHaveValue('写到一半')
   expect(made).toEqual([1, 0])
+})
+
+test('text tabs keep their widths and places, whichever is selected', async () => {
+  const selected = ref<number>()
+  const choose = (index: number) => (selected.value = index)
+  show(() => h(TextTabStrip, { items: ['全部', null, '好评'], 'onUpdate:selectedIndex': choose }))
+  const tab = (name: string) => page.getByRole('tab', { name })
+  const widths = () => ['全部', '好评'].map((name) => tab(name).element().getBoundingClientRect().width)
+  const before = widths()
+  await expect.element(tab('全部')).toHaveAttribute('aria-selected', 'true')
+  await tab('好评').click()
+  await expect.element(tab('好评')).toHaveAttribute('aria-selected', 'true')
+  expect([selected.value, widths()]).toEqual([2, before])
 })
