@@ -14,6 +14,8 @@ test('the own page follows what the user does elsewhere', async ({ app }) => {
 
   await counter(app, '5 关注').click()
   await app.top.getByText('林小满').click()
+  // The user is back before the server has answered.
+  await app.answer({ path: '/v2/user/follow', delay: 1500 })
   await app.top.getByRole('button', { name: '已关注' }).click()
   await expect(app.top.getByRole('button', { name: '关注', exact: true })).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
@@ -43,6 +45,9 @@ test('a session that ends leaves nothing of the user on the page', async ({ app,
   await app.signIn()
   await openMine(app)
   await expect(app.top.getByText('邻居')).toBeVisible()
+  await app.phone("phone.links.emit('link', 'vorneluser://page/postsUser?uid=13800000000')")
+  await expect(app.top.getByText('邻居')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '私信' })).toHaveCount(0)
   await app.phone("phone.chat.emit('kickedOffline')")
   await expect(app.top.getByText('点击登录')).toBeVisible()
   await expect(app.top.getByText('***')).toHaveCount(4)

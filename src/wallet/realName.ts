@@ -1,3 +1,4 @@
+import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markUserInfoChanged } from '@/framework/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
 
@@ -8,4 +9,6 @@ export const fetchRealNameState = () =>
 export async function setRealName(person: { name: string; identityType: string; identityNo: string }) {
   await apiPost('/v1/allinpay/setRealName', { data: person })
   markUserInfoChanged()
+  // The user may have left the form meanwhile.
+  reloadIfVisible()
 }

@@ -1,4 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
+import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markAddressesChanged } from '@/framework/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
@@ -66,14 +67,19 @@ export class AddressEditController extends BaseController {
     const changed = ShippingAddress.make({ contact, phone, acquiesce, address, lat, lon, houseNumber })
     if (id) await updateAddress(Object.assign(changed, { id }))
     else await saveAddress(changed)
-    markAddressesChanged()
-    this.page.close(true)
+    this.closeChanged(true)
   }
 
   async delete() {
     if (!(await showConfirmDialog('确定要删除当前地址？', { confirmText: '删除' }))) return
     await deleteAddress(this.id)
+    this.closeChanged()
+  }
+
+  /** The user may already have gone back to the list. */
+  private closeChanged(isSaved?: true) {
     markAddressesChanged()
-    this.page.close()
+    reloadIfVisible()
+    this.page.close(isSaved)
   }
 }

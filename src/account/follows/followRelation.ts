@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markUserInfoChanged } from '@/framework/dataChanged'
 import { setFollow } from './followRequests'
 
@@ -33,6 +34,8 @@ export async function toggleFollow(userId: string, loaded: Relation) {
   try {
     await setFollow(userId, follows)
     markUserInfoChanged()
+    // The user may be back on a page that counts the follows.
+    reloadIfVisible()
   } catch (error) {
     // Unless it has been forgotten meanwhile.
     if (before !== undefined && changes.has(userId)) changes.set(userId, before)

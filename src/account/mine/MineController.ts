@@ -52,6 +52,11 @@ export class MineController extends RouteAwareController {
     own.walletAmount = (await fetchWalletInfo()).amount ?? 0
   }
 
+  /** Nobody waits for it: the page shows what is new as it comes. */
+  onPullRefresh() {
+    void this.loadAndMarkCompleted()
+  }
+
   /** Money can be withdrawn there. */
   async openWallet() {
     await pages.open('/walletNew')
