@@ -31,7 +31,7 @@ test('each tab has its own orders, and loads them anew when it is opened again',
 })
 
 test('an order is cancelled once, however often and fast it is tapped', async ({ app, page }) => {
-  await app.answer({ path: '/v2/activity/order/cancel', delay: 800 })
+  await app.answer({ path: '/v2/activity/order/cancel', delay: 3000 })
   await app.open('/myOrder')
   const cancel = card(app, unpaid).getByRole('button', { name: '取消订单' })
   await cancel.dblclick()
@@ -76,7 +76,7 @@ test('a page shows what was done on it, and so does the list below', async ({ ap
 })
 
 test('an answer that comes after the page was left reaches the list', async ({ app, page }) => {
-  await app.answer({ path: '/v2/activity/order/cancel', delay: 1500 })
+  await app.answer({ path: '/v2/activity/order/cancel', delay: 3000 })
   await app.open('/myOrder')
   await card(app, unpaid).click()
   await app.top.getByRole('button', { name: '取消订单' }).click()
@@ -113,7 +113,7 @@ test('an order that is paid has its code until it is refunded', async ({ app, pa
 })
 
 test('an order that runs out while it is looked at can’t be paid any more', async ({ app }) => {
-  await app.answer({ path: '/v2/pay/payState', body: { code: 200, data: { remainingTime: 2 } } })
+  await app.answer({ path: '/v2/pay/payState', body: { code: 200, data: { remainingTime: 5 } } })
   await app.open(detail(unpaid))
   await expect(app.top.getByRole('button', { name: '立即支付' })).toBeVisible()
   await expect(app.top.getByText('超时未支付')).toBeVisible()

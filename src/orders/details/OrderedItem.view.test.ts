@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { h } from 'vue'
+import { show } from '@/framework/views/viewBench'
+import OrderedItem from './OrderedItem.vue'
+
+test.each([
+  ['0.0', '免费x2'],
+  [null, '￥0.0x2'],
+  [25, '￥25.0x2'],
+  ['12.50', '￥12.5x2'],
+  [undefined, ''],
+])('the price %j reads "%s"', (price, text) => {
+  const item = show(() => h(OrderedItem, { picture: null, name: '', price, count: 2, onTap: () => {} }))
+  expect(item.textContent!.trim()).toBe(text)
+})
