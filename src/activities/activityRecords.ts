@@ -4,6 +4,7 @@ import {
   id,
   lenient,
   list,
+  readFrom,
   readOnly,
   record,
   text,
@@ -11,6 +12,7 @@ import {
   whole,
   type RecordOf,
 } from '@/net/records'
+import { LocationInfo } from './locationInfo'
 
 /** One sign-up for an activity. */
 export const ActivityParticipant = record({
@@ -84,6 +86,8 @@ export const Activity = record({
   userList: list(ActivityParticipant),
   zoneId: id,
   zone: any,
+  /** The place of the activity, out of the same object. */
+  zoneInfo: readFrom('zone', LocationInfo),
   zoneName: text,
   /** 2: public welfare; 3: of a community. */
   businessType: readOnly(whole),

@@ -10,6 +10,7 @@ import {
   list,
   listOrNone,
   map,
+  readFrom,
   readOnly,
   real,
   record,
@@ -114,6 +115,12 @@ test('a record is written back as it was read', () => {
 test('a record is empty, or has what it is made with, and is written with every key', () => {
   expect(Order.toJson(Order.make({ count: 1 }))).toEqual({ orderNo: null, coupon: null, count: 1, tags: [] })
   expect(Order.fromJson({})).toEqual(Order.make())
+})
+
+test('a field that is read from another key is written under its own', () => {
+  const Visit = record({ zone: any, zoneInfo: readFrom('zone', record({ name: text })) })
+  const zone = { name: 'a', tags: 'b' }
+  expect(Visit.toJson(Visit.fromJson({ zone }))).toEqual({ zone, zoneInfo: { name: 'a' } })
 })
 
 test('a nested record that can’t be read fails the whole', () => {

@@ -9,8 +9,8 @@ export interface Rule<T> {
   write(value: T): unknown
   /** The server sends the field but never takes it. */
   readonly readOnly?: true
-  /** The server takes the field under another name than it sends it. */
-  readonly writtenAs?: string
+  /** The server sends the field under another name than it takes it. */
+  readonly readFrom?: string
 }
 
 /** A rule that also says how a value of another kind is turned into its own; both ways throw when they can't. */
@@ -115,7 +115,7 @@ export const required = <T>(rule: Rule<T | null>): Rule<T> => ({
 
 export const readOnly = <T>(rule: Rule<T>): Rule<T> => ({ ...rule, readOnly: true })
 
-export const writtenAs = <T>(key: string, rule: Rule<T>): Rule<T> => ({ ...rule, writtenAs: key })
+export const readFrom = <T>(key: string, rule: Rule<T>): Rule<T> => ({ ...rule, readFrom: key })
 
 /** A list whose every item is read by `item`; a missing list is empty. */
 export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
@@ -176,12 +176,10 @@ export function record<F extends Fields>(fields: F): RecordType<F> {
     )
 
   const fromJson = (json: unknown) =>
-    isJsonMap(json) ? build((key, rule) => readField(key, rule, json[key])) : fail('record')
+    isJsonMap(json) ? build((key, rule) => readField(key, rule, json[rule.readFrom ?? key])) : fail('record')
   const toJson = (record: Values<F>) =>
     Object.fromEntries(
-      entries.flatMap(([key, rule]) =>
-        rule.readOnly ? [] : [[rule.writtenAs ?? key, rule.write(record[key])]],
-      ),
+      entries.flatMap(([key, rule]) => (rule.readOnly ? [] : [[key, rule.write(record[key])]])),
     )
 
   return {

@@ -1,6 +1,6 @@
 import { LocationInfo } from '@/activities/locationInfo'
 import { apiPost } from '@/net/apiClient'
-import { amount, any, id, lenient, record, text, whole, writtenAs, type RecordOf } from '@/net/records'
+import { amount, any, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/net/records'
 
 /** A sign-up for an activity. */
 export const ActivityOrder = record({
@@ -55,7 +55,7 @@ export const ActivityOrder = record({
   writeOffUserId: id,
   writeOffUserName: text,
   zoneName: lenient(text),
-  zone: writtenAs('zoneInfo', LocationInfo),
+  zoneInfo: readFrom('zone', LocationInfo),
   /** 2: voluntary work, which costs nothing. */
   businessType: whole,
   payMethodName: lenient(text),
