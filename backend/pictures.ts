@@ -68,12 +68,14 @@ function randomOf(name: string) {
  * shape; "avatar-…" is a person. Asked with the storage's `imageView2/2/w/…`, it comes no wider than that.
  */
 function draw(name: string, query: Record<string, string>) {
-  const [, width = 600, height = 600] = (/^(\d+)x(\d+)/.exec(name) ?? []).map(Number)
+  const isPerson = name.startsWith('avatar-')
+  const usual = isPerson ? 132 : 600
+  const [, width = usual, height = usual] = (/^(\d+)x(\d+)/.exec(name) ?? []).map(Number)
   const [, wanted = width] = (/^imageView2\/2\/w\/(\d+)/.exec(Object.keys(query)[0]) ?? []).map(Number)
   const scale = Math.min(1, wanted / width)
   const random = randomOf(name)
   const colors = palettes[Math.floor(random() * palettes.length)]
-  const scene = name.startsWith('avatar-') ? face : scenes[Math.floor(random() * scenes.length)]
+  const scene = isPerson ? face : scenes[Math.floor(random() * scenes.length)]
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${Math.round(width * scale)}" height="${Math.round(height * scale)}" viewBox="0 0 60 60" preserveAspectRatio="xMidYMid slice">
     <path d="M-60-60H120V120H-60Z" fill="${colors[0]}"/>${scene(colors, Math.round(random() * 10) / 10)}</svg>`
 }

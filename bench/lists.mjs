@@ -5,13 +5,18 @@ const scrollTime = 4000
 
 const runs = 3
 
-/** How many frames long lists drop while they scroll from end to end, beside a short one. */
+/**
+ * How many frames are dropped while a list of 10,000 scrolls from end to end, and while hundreds of pictures pass in
+ * the home feed, beside a short list.
+ */
 export async function measureLists(browser, app) {
   const measured = { long: [], feed: [], short: [] }
   for (let run = 0; run < runs; run++) {
+    const short = await scrollThrough(browser, app, coupons(100))
+    measured.short.push(short)
     measured.long.push(await scrollThrough(browser, app, coupons(10_000)))
-    measured.feed.push(await scrollThrough(browser, app, posts(app, 1000)))
-    measured.short.push(await scrollThrough(browser, app, coupons(100)))
+    // As fast as the short list, which is a quick flick of the finger.
+    measured.feed.push(await scrollThrough(browser, app, posts(app, 1000), short.distance))
   }
   const dropped = (list) => median(measured[list].map(({ dropped }) => dropped))
   const rows = (list) => Math.max(...measured[list].map(({ rows }) => rows))
@@ -25,7 +30,7 @@ export async function measureLists(browser, app) {
   ]
 }
 
-async function scrollThrough(browser, app, { link, path, list }) {
+async function scrollThrough(browser, app, { link, path, list }, distance) {
   const { page, close } = await phonePage(browser)
   await signIn(page, app)
   await page.request.post(`${app}/_test/answer`, {
@@ -34,7 +39,7 @@ async function scrollThrough(browser, app, { link, path, list }) {
   await page.goto(`${app}/?link=${encodeURIComponent(link)}`)
   await page.locator('.page:last-of-type article').first().waitFor()
   await page.waitForTimeout(1500)
-  const result = await page.evaluate(scrollToEnd, scrollTime)
+  const result = await page.evaluate(scroll, { time: scrollTime, distance })
   await close()
   return result
 }
@@ -70,7 +75,7 @@ const posts = (app, length) => ({
 })
 
 /** Runs in the page. */
-async function scrollToEnd(time) {
+async function scroll({ time, distance }) {
   const list = [...document.querySelectorAll('.page:last-of-type *')].find(
     (element) => getComputedStyle(element).overflowY === 'auto' && element.scrollHeight > 2 * innerHeight,
   )
@@ -79,13 +84,13 @@ async function scrollToEnd(time) {
   const start = last
   let dropped = 0
   let rows = 0
+  const end = () => distance ?? list.scrollHeight - list.clientHeight
   while (last - start < time) {
-    const end = list.scrollHeight - list.clientHeight
-    list.scrollTop = (end * (last - start)) / time
+    list.scrollTop = (end() * (last - start)) / time
     const now = await frame()
     dropped += Math.max(0, Math.round((now - last) / (1000 / 60)) - 1)
     rows = Math.max(rows, list.querySelectorAll('article').length)
     last = now
   }
-  return { dropped, rows }
+  return { dropped, rows, distance: end() }
 }

@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { showOnPage } from '@/framework/views/viewBench'
+import MainTabBar from './MainTabBar.vue'
+
+const turned = () =>
+  getComputedStyle(page.getByRole('button', { name: '发布', exact: true }).element().firstElementChild!)
+    .rotate
+
+test('the “+” stays turned while its panel is open, whatever closes that, and then opens it again', async () => {
+  showOnPage(() => h(MainTabBar, { currentIndex: 0, onSelect: () => {} }))
+  for (const close of ['关闭', '发起活动']) {
+    await page.getByRole('button', { name: '发布', exact: true }).click()
+    await expect.poll(turned).toBe('45deg')
+    await page.getByRole('button', { name: close }).click()
+    await expect.poll(turned).toBe('none')
+  }
+})
+
+test('a tab answers to a tap with a pulse, but not when it is the one that is shown', async () => {
+  const index = ref(0)
+  const onSelect = vi.fn((chosen: number) => (index.value = chosen))
+  showOnPage(() => h(MainTabBar, { currentIndex: index.value, onSelect }))
+  const tab = page.getByRole('button', { name: '社区生活' })
+  const isPulse = (animation: Animation) => !(animation instanceof CSSTransition)
+  const pulses = () => tab.element().getAnimations({ subtree: true }).filter(isPulse).length
+  await expect.element(tab).toBeVisible()
+  tab.element().dispatchEvent(new MouseEvent('click'))
+  expect([onSelect.mock.calls, pulses()]).toEqual([[[1]], 1])
+  await expect.poll(pulses).toBe(0)
+  await tab.click()
+  expect([onSelect.mock.calls.length, pulses()]).toEqual([1, 0])
+})
