@@ -11,11 +11,11 @@ test.use({
 test('a picture taken with the camera can be taken anew, and goes with the form', async ({ app, page }) => {
   await app.signIn()
   await app.open('/commentPublish?id=11')
-  await app.phone("phone.permissions.next('request', 'granted')")
   await app.phone("phone.permissions.camera = 'denied'")
   await app.top.getByRole('button', { name: '添加' }).click()
   await page.getByRole('button', { name: '拍摄' }).click()
   await expect(page.getByText('以便用于拍摄您的用户头像')).toBeVisible()
+  await app.phone("phone.permissions.camera = 'granted'")
   await page.getByRole('button', { name: '确定' }).click()
 
   await expect(page.getByText('轻触拍照', { exact: true })).toBeVisible()
@@ -27,6 +27,7 @@ test('a picture taken with the camera can be taken anew, and goes with the form'
   await expect(app.top.getByRole('progressbar')).toHaveCount(0)
   await expect(app.top.getByRole('button', { name: '重试' })).toHaveCount(0)
 
+  await app.phone("phone.permissions.camera = 'denied'")
   await app.top.getByRole('button', { name: '添加' }).click()
   await page.getByRole('button', { name: '拍摄' }).click()
   await page.getByRole('button', { name: '取消' }).click()
