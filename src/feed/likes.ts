@@ -1,11 +1,12 @@
 import { reportError } from '@/framework/reportError'
+import { getStoredUserId } from '@/net/storedKeys'
 import { updateLikeInAllFeeds } from './lists/feedLists'
 import { likePost } from './lists/feedRequests'
 import type { Post } from './postRecords'
 
 type Likes = Pick<Post, 'isLike' | 'likes'>
 
-/** The posts whose likes are on their way: what the server last accepted, and the request that follows the others. */
+/** The likes on their way, by user and post: what the server last accepted, and the request that follows the others. */
 const pending = new Map<string, { accepted: Likes; last: Promise<void> }>()
 
 const withLike = ({ isLike, likes }: Likes, liked: boolean): Likes => ({
@@ -23,23 +24,28 @@ function show(post: Post, { isLike, likes }: Likes) {
  * when they are over, what the server has accepted is what shows.
  */
 export function toggleLike(post: Post) {
-  const id = post.id ?? ''
+  const user = getStoredUserId()
+  const isSameUser = () => user === getStoredUserId()
+  const key = `${user} ${post.id}`
   const liked = post.isLike !== 1
-  const state = pending.get(id) ?? {
+  const state = pending.get(key) ?? {
     accepted: { isLike: post.isLike, likes: post.likes },
     last: Promise.resolve(),
   }
-  pending.set(id, state)
+  pending.set(key, state)
   show(post, withLike(post, liked))
 
   const request = state.last
-    .then(() => likePost(id, liked))
-    .then(() => void (state.accepted = withLike(state.accepted, liked)))
+    .then(async () => {
+      if (!isSameUser()) return
+      await likePost(post.id ?? '', liked)
+      state.accepted = withLike(state.accepted, liked)
+    })
     .catch(reportError)
     .then(() => {
       if (state.last !== request) return
-      pending.delete(id)
-      show(post, state.accepted)
+      pending.delete(key)
+      if (isSameUser()) show(post, state.accepted)
     })
   state.last = request
   return request

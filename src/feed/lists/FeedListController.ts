@@ -15,21 +15,21 @@ import { fetchFeedPage } from './feedRequests'
 export class FeedListController extends PagedListController<Post> {
   title = ''
   query?: Record<string, unknown>
+  /** Tells the list from all others that are open. */
+  tag = ''
 
   private isReady = false
   /** A new post that has come before the list. */
   private pendingPost: Post | null = null
   private stopListening = () => {}
 
-  get tag() {
-    return `homeActivityList_${this.title}_${Object.keys(this.query ?? {}).join()}_${this.page.id}`
-  }
-
   protected override get pageQuery() {
     return pagingQueryJson(this.pagingState, this.query)
   }
 
   override onInit() {
+    const keys = Object.keys(this.query ?? {}).join()
+    this.tag = `homeActivityList_${this.title}_${keys}_${this.page.id}`
     feedListTags.set(this.tag, this)
     this.stopListening = shell.onLifecycle((state) => {
       if (state === 'resumed') this.refreshNearbyOnResume().catch(reportError)

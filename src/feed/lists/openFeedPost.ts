@@ -4,13 +4,13 @@ import type { Post } from '../postRecords'
 
 const videoPage = '/mediaListPage'
 
-/** The lists of one user's posts: the videos that follow an opened one are that user's as well. */
-const listsOfOneUser = ['他人主页', '我的']
+export const isOfOneUser = (listTitle: string) => listTitle === '他人主页' || listTitle === '我的'
 
 /** Opens a post of a list, and counts the view once the page is there. */
 export function openFeedPost(post: Post, listTitle: string) {
   const isVideo = post.mediasType === 1
-  const uid = isVideo && listsOfOneUser.includes(listTitle) ? { uid: post.author?.userId } : {}
+  // The videos that follow one of a user's are that user's as well.
+  const uid = isVideo && isOfOneUser(listTitle) ? { uid: post.author?.userId } : {}
   // There is only one page of videos.
   if (isVideo) removeRouteFromHistory(videoPage)
   void pages.open(isVideo ? videoPage : '/postsDetail', {
