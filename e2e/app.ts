@@ -14,7 +14,8 @@ export class App {
   /** Opens the app, on one of its pages where a path is given. */
   async open(path = '') {
     await this.page.goto(`/?${new URLSearchParams(path && { link: `vorneluser://page${path}` })}`)
-    await this.page.locator('nav').waitFor({ state: 'attached' })
+    // The first page is there, and what listens for links.
+    await this.page.waitForFunction('phone.links')
   }
 
   signIn = () => signIn(this.page, this.address)

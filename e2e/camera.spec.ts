@@ -11,6 +11,7 @@ test.use({
 test('a picture taken with the camera can be taken anew, and goes with the form', async ({ app, page }) => {
   await app.signIn()
   await app.open('/commentPublish?id=11')
+  await app.top.getByRole('button', { name: '添加' }).waitFor()
   await app.phone("phone.permissions.camera = 'denied'")
   await app.top.getByRole('button', { name: '添加' }).click()
   await page.getByRole('button', { name: '拍摄' }).click()

@@ -47,8 +47,10 @@ test('services that fail or hang don’t keep the app from opening', async ({ ap
     chat: "chat.next('setUp', new Promise(() => {}))",
     location: "location.next('agreePrivacy', new Promise(() => {}))",
   })
+  await app.signIn()
   await app.open()
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible()
+  await expect.poll(() => app.requests('/v2/user/simpleUserInfo')).toHaveLength(1)
   await app.phone("phone.links.emit('link', 'vorneluser://page/shopHome')")
   await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
   await expect

@@ -3,20 +3,20 @@ import App from './app/App.vue'
 import { loginGuard } from './app/loginGuard'
 import { appRoutes } from './app/routes'
 import { firstPage } from './app/splash/firstPage'
-import { startCrashReports, startServices } from './app/startUp'
-import { letMouseActAsFinger } from './framework/mouseAsFinger'
+import { startServices } from './app/startUp'
 import { pages } from './framework/navigation/pageStack'
 import { reportError } from './framework/reportError'
 import RequestErrorView from './framework/views/RequestErrorView.vue'
+import { crash } from './platform/crash'
 import { shell } from './platform/shell'
 import './style.css'
 
 async function main() {
   shell.holdSplash()
+  crash.keepErrors()
   try {
     await startServices()
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
-    await startCrashReports()
     runApp(await firstPage())
   } catch (error) {
     console.error(error)
@@ -32,13 +32,8 @@ function runApp(page: string) {
   const app = createApp(App)
   app.config.errorHandler = reportError
   app.mount('#app')
-  // What nobody sees waits until the first screen is there.
-  requestIdleCallback(listenToPhone, { timeout: 1000 })
-}
-
-function listenToPhone() {
-  letMouseActAsFinger()
-  shell.onBackKey(() => void pages.back())
+  const startRest = () => import('./app/laterServices').then((later) => later.startLaterServices())
+  requestIdleCallback(() => startRest().catch(reportError), { timeout: 1000 })
 }
 
 void main()

@@ -1,45 +1,29 @@
-import { onKickedOffline } from '@/account/kickedOffline'
-import { openLogin } from '@/account/openLogin'
-import { initChatSdk, loginChat } from '@/chat/chatSession'
-import { chooseFirstLocale } from '@/framework/translations'
-import { ApiClientSettings } from '@/net/apiClient'
+import { reportError } from '@/framework/reportError'
+import { ApiClientSettings } from '@/net/apiClientSettings'
 import { buildSettings } from '@/net/buildSettings'
 import { globalSettings } from '@/net/globalSettings'
-import {
-  DebugLogInterceptor,
-  HeaderInterceptor,
-  LoginRedirectInterceptor,
-  TokenRefreshInterceptor,
-} from '@/net/interceptors'
 import { KeyValueStore } from '@/net/keyValueStore'
 import { debugPrint } from '@/net/log'
 import { readToken } from '@/net/storedKeys'
-import { crash } from '@/platform/crash'
 import { shell } from '@/platform/shell'
 import { weChat } from '@/platform/weChat'
-import { readDeviceFacts } from './consent/deviceFacts'
 import { loadEnvironment } from './environment'
 import { optional } from './optional'
 
-/** Brings every service that the whole app relies on into a known state, before the first page. */
+/** Brings what the first page relies on into a known state. Everything else waits in `laterServices`. */
 export async function startServices() {
   debugPrint('starting services ...')
-  await optional(chooseDisplayMode)
-  await KeyValueStore.open()
-  await optional(() => weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink))
+  await Promise.all([
+    KeyValueStore.open(),
+    optional(chooseDisplayMode),
+    optional(() => shell.setBarStyle({ statusBarColor: '#00000000', darkIcons: true })),
+    optional(shell.fixTextSize),
+  ])
+  weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink).catch(reportError)
   globalSettings.globalNotLoggedIn = !readToken().trim()
   loadEnvironment()
-  await optional(() => shell.setBarStyle({ statusBarColor: '#00000000', darkIcons: true }))
-  await optional(shell.fixTextSize)
-  chooseFirstLocale()
-  ApiClientSettings.interceptors = [
-    new HeaderInterceptor(),
-    new LoginRedirectInterceptor(openLogin),
-    new TokenRefreshInterceptor(openLogin, (userId, signature) => void loginChat(userId, signature)),
-    ...(globalSettings.isProduction ? [] : [new DebugLogInterceptor()]),
-  ]
-  ApiClientSettings.prepare = () => optional(readDeviceFacts)
-  await optional(() => initChatSdk(onKickedOffline))
+  ApiClientSettings.interceptors = () =>
+    import('./requestInterceptors').then(({ requestInterceptors }) => requestInterceptors())
   debugPrint('All services started...')
 }
 
@@ -55,12 +39,3 @@ async function chooseDisplayMode() {
   )
   await shell.setDisplayMode(best)
 }
-
-export const startCrashReports = () =>
-  optional(() =>
-    crash.start({
-      dsn: buildSettings.crashReportDsn,
-      environment: globalSettings.environmentName,
-      replays: { all: 0.1, withError: 1 },
-    }),
-  )

@@ -23,11 +23,9 @@ let setUp: Promise<boolean> | undefined
 let isLoggingIn = false
 /** Signature refreshes since the last login that worked. */
 let refreshes = 0
-let handleKickedOffline: () => void = () => {}
 
 /** Sets the chat service up, once in a run; the app works without it. */
-export async function initChatSdk(onKickedOffline = handleKickedOffline) {
-  handleKickedOffline = onKickedOffline
+export async function initChatSdk() {
   setUp ??= startSdk().catch((error) => {
     reportError(error)
     return false
@@ -58,7 +56,7 @@ const onChatEvent: Record<ChatEvent, () => void> = {
   connectionFailed: () => logError('即时通信服务连接失败'),
   kickedOffline() {
     logVerbose('您的账号已在其它终端登录')
-    handleKickedOffline()
+    import('@/account/kickedOffline').then((session) => session.onKickedOffline()).catch(reportError)
   },
   signatureExpired: () => void refreshChatSignature(),
 }
@@ -110,6 +108,7 @@ async function refreshChatSignature() {
 
 /** Signs in to chat with what an earlier run has stored. */
 export async function autoLoginChat() {
+  await initChatSdk()
   if (isLoggingIn || (await chat.getLoggedInUser())) return
   const signature = readStoredImUserSig()
   if (signature && !isLoggingIn) void loginChat(readStoredImUserId(), signature)

@@ -1,19 +1,13 @@
 import { network } from '@/platform/network'
+import { ApiClientSettings } from './apiClientSettings'
 import { ApiFailure, ApiRefusal, apiErrors, reportApiError } from './apiErrors'
 import { isOnline } from './connectivity'
 import { globalSettings } from './globalSettings'
-import type { Interceptor } from './httpClient'
 import { isJsonMap } from './json'
 import { logError } from './log'
 import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './responseCache'
 import { getStoredUserId } from './storedKeys'
-
-export const ApiClientSettings = {
-  interceptors: [] as Interceptor[],
-  /** What the first request waits for. */
-  prepare: async () => {},
-}
 
 /** The one client of the platform's API. Its code is loaded with the first request. */
 export const ApiClient = {
@@ -25,8 +19,11 @@ let client: ReturnType<typeof load> | undefined
 
 async function load() {
   try {
-    const [{ makeHttpClient }] = await Promise.all([import('./httpClient'), ApiClientSettings.prepare()])
-    return makeHttpClient(ApiClientSettings.interceptors)
+    const [{ makeHttpClient }, interceptors] = await Promise.all([
+      import('./httpClient'),
+      ApiClientSettings.interceptors(),
+    ])
+    return makeHttpClient(interceptors)
   } catch {
     client = undefined
     throw new ApiFailure(apiErrors.connection)

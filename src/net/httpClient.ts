@@ -5,7 +5,7 @@ import axios, {
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { phoneHttp } from '@/platform/http'
-import { decodeJson } from './json'
+import { decodeJson } from './decodeJson'
 
 declare module 'axios' {
   interface AxiosRequestConfig {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { decodeJson } from './json'
+import { decodeJson } from './decodeJson'
 import {
   amount,
   any,

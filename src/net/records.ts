@@ -1,5 +1,6 @@
 import { privateLine } from '@/platform/crash'
-import { decodeJson, isJsonMap, sentNumber, type JsonMap } from './json'
+import { decodeJson } from './decodeJson'
+import { isJsonMap, sentNumber, type JsonMap } from './json'
 import { debugPrint } from './log'
 
 /** How a field of a record is read from an answer and written into a body. */

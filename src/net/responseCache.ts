@@ -1,5 +1,6 @@
 import { cacheDatabase } from './cache/cacheDatabase'
-import { decodeJson, isJsonMap } from './json'
+import { decodeJson } from './decodeJson'
+import { isJsonMap } from './json'
 import { KeyValueStore } from './keyValueStore'
 import { debugPrint } from './log'
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach } from 'vitest'
 import { startBackend } from '../../backend/server'
-import { ApiClientSettings } from './apiClient'
+import { ApiClientSettings } from './apiClientSettings'
 import { globalSettings } from './globalSettings'
 import { HeaderInterceptor, LoginRedirectInterceptor, TokenRefreshInterceptor } from './interceptors'
 import { KeyValueStore } from './keyValueStore'
@@ -18,7 +18,7 @@ export function useBackend() {
     around.backend = await startBackend()
     await KeyValueStore.open()
     await import('./httpClient')
-    ApiClientSettings.interceptors = [
+    ApiClientSettings.interceptors = async () => [
       new HeaderInterceptor(),
       new LoginRedirectInterceptor(openLogin),
       new TokenRefreshInterceptor(openLogin, (userId) => around.chatLogins.push(userId)),

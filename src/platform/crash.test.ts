@@ -1,9 +1,27 @@
-import { expect, test } from 'vitest'
-import { privateLine, withoutSecrets } from './crash'
+import { expect, test, vi } from 'vitest'
+import { crash, privateLine, withoutSecrets } from './crash'
+
+const sentry = { init: vi.fn(), replayIntegration: vi.fn(), captureException: vi.fn(), setUser: vi.fn() }
+vi.mock('@sentry/browser', () => sentry)
 
 test('a crash report holds neither tokens nor people’s data', () => {
   expect(withoutSecrets({ message: `${privateLine}{"phone":"13800000000"}` })).toBeNull()
   expect(withoutSecrets({ data: { url: '/check?token=secret', status_code: 200 } })).toEqual({
     data: { url: '/check', status_code: 200 },
   })
+})
+
+test('the service hears of what went wrong before it was there', async () => {
+  vi.stubGlobal('history', { replaceState: () => {} })
+  vi.stubGlobal('location', { pathname: '/' })
+  crash.setUser('1', '小林')
+  crash.report('early')
+  await crash.start({
+    dsn: 'https://key@example.com/1',
+    environment: 'PROD',
+    replays: { all: 0, withError: 1 },
+  })
+  crash.report('late')
+  expect(sentry.captureException.mock.calls).toEqual([['early'], ['late']])
+  expect(sentry.setUser).toHaveBeenCalledWith({ id: '1', username: '小林' })
 })

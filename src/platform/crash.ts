@@ -9,41 +9,48 @@ export interface CrashOptions {
   replays: { all: number; withError: number }
 }
 
+type User = Record<'id' | 'username', string>
 interface Reporter {
   captureException(error: unknown): unknown
-  setUser(user: { id: string; username: string }): void
+  setUser(user: User): void
 }
 
-const { state: phone, answer } = standIn('crash', { reports: [] as unknown[], user: null as object | null })
+const { state: phone, answer } = standIn('crash', { reports: [] as unknown[], user: null as User | null })
 
-/** Without a service to send them to, errors are kept for whoever looks. */
+/** Errors are kept for the service, or for whoever looks where there is none. */
 const keeper: Reporter = {
   captureException: (error) => phone.reports.push(error),
   setUser: (user) => void (phone.user = user),
 }
+const keeping = new AbortController()
 
 let reporter = keeper
 
 /** Crash reports (Sentry). */
 export const crash = {
+  /** From now on no error is lost, although the service's own code comes later. */
+  keepErrors() {
+    const { signal } = keeping
+    addEventListener('error', ({ error }) => keeper.captureException(error), { signal })
+    addEventListener('unhandledrejection', ({ reason }) => keeper.captureException(reason), { signal })
+  },
   async start({ dsn, environment, replays }: CrashOptions) {
-    if (dsn) {
-      // The address of a start link would stand in every report, with all that the link holds.
-      history.replaceState(history.state, '', location.pathname)
-      const { init, replayIntegration, captureException, setUser } = await import('@sentry/browser')
-      init({
-        dsn,
-        environment,
-        integrations: [replayIntegration()],
-        replaysSessionSampleRate: replays.all,
-        replaysOnErrorSampleRate: replays.withError,
-        beforeBreadcrumb: withoutSecrets,
-      })
-      reporter = { captureException, setUser }
-    } else if (!onPhone) {
-      addEventListener('error', ({ error }) => keeper.captureException(error))
-      addEventListener('unhandledrejection', ({ reason }) => keeper.captureException(reason))
-    }
+    if (!dsn) return
+    // The address of a start link would stand in every report, with all that the link holds.
+    history.replaceState(history.state, '', location.pathname)
+    const { init, replayIntegration, captureException, setUser } = await import('@sentry/browser')
+    init({
+      dsn,
+      environment,
+      integrations: [replayIntegration()],
+      replaysSessionSampleRate: replays.all,
+      replaysOnErrorSampleRate: replays.withError,
+      beforeBreadcrumb: withoutSecrets,
+    })
+    keeping.abort()
+    reporter = { captureException, setUser }
+    if (phone.user) setUser(phone.user)
+    phone.reports.splice(0).forEach((error) => captureException(error))
   },
   /** Starts the reports of the phone's own side, on the name that it has there. */
   initSentry: (): Promise<unknown> =>

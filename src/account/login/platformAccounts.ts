@@ -1,5 +1,5 @@
 import { buildSettings } from '@/net/buildSettings'
-import { decodeJson } from '@/net/json'
+import { decodeJson } from '@/net/decodeJson'
 import { any, record, required, text } from '@/net/records'
 import type { QqAnswer } from '@/platform/signIn'
 import type { PlatformUser } from './loginRequests'

@@ -1,10 +1,8 @@
-import { userSession } from '@/account/session'
-import { onAppLifecycleForChat } from '@/chat/chatSession'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
-import { shell } from '@/platform/shell'
+import { globalSettings } from '@/net/globalSettings'
 import { messagesTab, mineTab } from './mainTabItems'
 
 /** Its code comes with its page. */
@@ -15,11 +13,6 @@ async function tellMineTab() {
 
 export class MainTabController extends BaseController {
   currentIndex = 0
-  private stopListening = () => {}
-
-  override onInit() {
-    this.stopListening = shell.onLifecycle((state) => onAppLifecycleForChat(state).catch(reportError))
-  }
 
   /** What has started the app may lead on from here. */
   override onReady() {
@@ -28,16 +21,12 @@ export class MainTabController extends BaseController {
     requestIdleCallback(() => listen().catch(reportError), { timeout: 1000 })
   }
 
-  override onClose() {
-    this.stopListening()
-  }
-
   override onUserLogout() {
     if (this.currentIndex === messagesTab) this.currentIndex = 0
   }
 
   onMainTabTap(index: number) {
-    if (index === messagesTab && !userSession.isLoggedIn) void pages.open('/login')
+    if (index === messagesTab && globalSettings.globalNotLoggedIn) void pages.open('/login')
     else this.currentIndex = index
     if (index === mineTab) tellMineTab().catch(reportError)
   }

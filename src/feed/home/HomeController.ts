@@ -49,9 +49,9 @@ export class HomeController extends BaseController {
 
   /** Goes on with the session of the last run, as far as the server still knows it. */
   protected override async load() {
-    for (const step of [verifyRefreshToken, autoLoginChat, () => this.loadHomeUserBrief()]) {
-      await step().catch(reportError)
-    }
+    await verifyRefreshToken().catch(reportError)
+    autoLoginChat().catch(reportError)
+    await this.loadHomeUserBrief().catch(reportError)
   }
 
   /** Everything that depends on who is signed in. */

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { h, shallowReactive } from 'vue'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/viewBench'
-import { ApiClientSettings } from '@/net/apiClient'
+import { ApiClientSettings } from '@/net/apiClientSettings'
 import { globalSettings } from '@/net/globalSettings'
 import { HeaderInterceptor } from '@/net/interceptors'
 import { KeyValueStore } from '@/net/keyValueStore'
@@ -21,7 +21,7 @@ const { camera } = (globalThis as unknown as { phone: { camera: Script } }).phon
 beforeEach(async () => {
   await KeyValueStore.open()
   globalSettings.apiBaseUrl = '/api'
-  ApiClientSettings.interceptors = [new HeaderInterceptor()]
+  ApiClientSettings.interceptors = async () => [new HeaderInterceptor()]
   storeCredentials({ uToken: 'token-13800000000-0' })
 })
 

@@ -1,5 +1,6 @@
 import { apiPost } from '@/net/apiClient'
-import { decodeJson, isJsonMap, type JsonMap } from '@/net/json'
+import { decodeJson } from '@/net/decodeJson'
+import { isJsonMap, type JsonMap } from '@/net/json'
 import { pagedData, type PageQuery } from '@/net/pages'
 import { id, list, real, record, text, whole, type RecordOf, type Rule } from '@/net/records'
 

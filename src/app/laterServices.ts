@@ -1,0 +1,25 @@
+import { initChatSdk, onAppLifecycleForChat } from '@/chat/chatSession'
+import { letMouseActAsFinger } from '@/framework/mouseAsFinger'
+import { pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
+import { chooseFirstLocale } from '@/framework/translations'
+import { buildSettings } from '@/net/buildSettings'
+import { globalSettings } from '@/net/globalSettings'
+import { crash } from '@/platform/crash'
+import { shell } from '@/platform/shell'
+
+/** What the first page does without starts once it is there, and nothing waits for it. */
+export function startLaterServices() {
+  shell.onBackKey(() => void pages.back())
+  letMouseActAsFinger()
+  chooseFirstLocale()
+  crash
+    .start({
+      dsn: buildSettings.crashReportDsn,
+      environment: globalSettings.environmentName,
+      replays: { all: 0.1, withError: 1 },
+    })
+    .catch(reportError)
+  void initChatSdk()
+  shell.onLifecycle((state) => onAppLifecycleForChat(state).catch(reportError))
+}

@@ -1,0 +1,22 @@
+import { openLogin } from '@/account/openLogin'
+import { loginChat } from '@/chat/chatSession'
+import { globalSettings } from '@/net/globalSettings'
+import {
+  DebugLogInterceptor,
+  HeaderInterceptor,
+  LoginRedirectInterceptor,
+  TokenRefreshInterceptor,
+} from '@/net/interceptors'
+import { readDeviceFacts } from './consent/deviceFacts'
+import { optional } from './optional'
+
+/** What stands in the way of each request. The first one says already which phone it comes from. */
+export async function requestInterceptors() {
+  await optional(readDeviceFacts)
+  return [
+    new HeaderInterceptor(),
+    new LoginRedirectInterceptor(openLogin),
+    new TokenRefreshInterceptor(openLogin, (userId, signature) => void loginChat(userId, signature)),
+    ...(globalSettings.isProduction ? [] : [new DebugLogInterceptor()]),
+  ]
+}
