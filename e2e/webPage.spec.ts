@@ -53,10 +53,19 @@ test('the opener says how a web page is left', async ({ app, page }) => {
 test('a page that can’t be loaded can be tried again', async ({ app, page }) => {
   await openWebPage(app, addressOf(app, 'spring'))
   await expect(app.top.getByRole('heading', { name: '春季邻里节' })).toBeVisible()
+  const web = page.frameLocator('iframe')
+  await web.getByRole('link', { name: '活动安排' }).click()
+  await expect(web.getByText('社区合唱团')).toBeVisible()
+
   await app.phone("phone.webView.emit('error', 'ERR_TIMED_OUT')")
   await expect(page.locator('iframe')).toBeHidden()
+  await expect(app.top.getByRole('heading')).toHaveText('')
   await app.top.getByRole('button', { name: '重新加载' }).click()
-  await expect(page.frameLocator('iframe').getByText('都在家门口')).toBeVisible()
+  await expect(web.getByText('社区合唱团')).toBeVisible()
+
+  await app.phone("phone.webView.emit('error', 'ERR_TIMED_OUT')")
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(web.getByText('都在家门口')).toBeVisible()
 })
 
 test('the page of a stranger gets nothing of the app', async ({ app, page }) => {

@@ -16,6 +16,8 @@ export class CustomWebViewController extends BaseController {
   progress = 0
   hasFailed = false
   private view?: WebView
+  /** Where the opener, or a link in a page, has led last. */
+  private address = ''
 
   /** Shows the web view in an element of the page. */
   attach(place: HTMLElement) {
@@ -30,6 +32,8 @@ export class CustomWebViewController extends BaseController {
       onError: (error) => {
         debugPrint(`web page: ${error}`)
         this.hasFailed = true
+        this.title = ''
+        this.progress = 100
       },
       onMessage: async (text, origin) => {
         const answer = await answerWebPage(text, origin)
@@ -37,31 +41,35 @@ export class CustomWebViewController extends BaseController {
       },
     })
     this.view = markRaw(view)
+    this.address = this.page.text('url')
     this.open()
   }
 
   open() {
     this.hasFailed = false
-    const address = this.page.text('url')
-    if (isWebAddress(address)) this.view?.load(address)
+    if (isWebAddress(this.address)) this.view?.load(this.address)
     else this.title = ''
   }
 
   /** Web pages open here; what else they lead to goes the way of all links. */
   private mayOpen(address: string) {
     debugPrint(`navigationDelegate ${address.split('?')[0]}`)
-    if (address.includes('__bridge_loaded__')) this.view?.runScript(bridgeScript)
-    else if (isBlockedAppLink(address)) return false
-    else if (isWebAddress(address)) return true
+    if (address.includes('__bridge_loaded__')) {
+      this.view?.runScript(bridgeScript)
+      return false
+    }
+    if (isBlockedAppLink(address)) return false
+    if (isWebAddress(address)) this.address = address
     else void openAppLink(address)
-    return false
+    return isWebAddress(address)
   }
 
   /** The back button goes through the visited pages first, unless the opener wants it to leave at once. */
   async back() {
     const leaves = this.page.text('isCanBack') === 'true' || !(await this.view?.canGoBack())
-    if (leaves) this.page.close()
-    else this.view?.goBack()
+    if (leaves) return this.page.close()
+    this.hasFailed = false
+    this.view?.goBack()
   }
 
   setVisible(isVisible: boolean) {
