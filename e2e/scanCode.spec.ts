@@ -48,3 +48,19 @@ test('a code before the camera leads to its page', async ({ app, page }) => {
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
   await expect(page.locator('.page')).toHaveCount(2)
 })
+
+test('who allows the camera in the settings comes back to it', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    const { mediaDevices } = navigator
+    const open = mediaDevices.getUserMedia.bind(mediaDevices)
+    mediaDevices.getUserMedia = async () => {
+      mediaDevices.getUserMedia = open
+      throw new DOMException('', 'NotAllowedError')
+    }
+  })
+  await app.signIn()
+  await app.open('/scanCode')
+  await page.getByRole('button', { name: '前往设置' }).click()
+  await app.phone("phone.shell.emit('lifecycle', 'paused'); phone.shell.emit('lifecycle', 'resumed')")
+  await expect(page.locator('.page')).toHaveCount(1)
+})
