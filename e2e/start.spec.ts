@@ -35,6 +35,7 @@ test.describe('on a phone that doesn’t know the app', () => {
     await page.getByRole('button', { name: '同意', exact: true }).click()
     const isStored = () => app.phone("localStorage.getItem('preferences/splashAd')")
     await expect.poll(isStored).toContain('春季邻里节')
+    await expect.poll(() => app.requests('/poster/spring')).toHaveLength(1)
 
     await page.reload()
     await expect(page.locator('nav')).toHaveCount(0)
@@ -99,7 +100,9 @@ test('a notification opens its conversation once chat has signed in', async ({ a
 
 test('the phone’s push token goes to the server', async ({ app, page }) => {
   await app.signIn()
-  await app.phoneAtStart({ push: "push.next('readDeviceToken', ''); push.token = 'phone-7'" })
+  await app.phoneAtStart({
+    push: "push.next('initAnalytics', new Error()); push.next('readDeviceToken', ''); push.token = 'phone-7'",
+  })
   await page.clock.install()
   await app.open()
   const uploads = async () => {

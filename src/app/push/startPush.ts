@@ -22,11 +22,11 @@ async function requestNotificationPermission() {
 
 async function setupPushAndAnalytics(channel: string) {
   const { umengAndroidKey, umengIosKey, umengMessageSecret } = buildSettings
-  await push.initAnalytics(umengAndroidKey, umengIosKey, channel, umengMessageSecret)
+  push.initAnalytics(umengAndroidKey, umengIosKey, channel, umengMessageSecret).catch(reportError)
   // The service registers nothing in its first moments.
   await wait(3000)
-  await push.setLogging(true)
-  await push.registerForPush(umengIosKey, channel)
+  push.setLogging(true).catch(reportError)
+  push.registerForPush(umengIosKey, channel).catch(reportError)
   push.onCustomMessage(() => debugPrint('umeng custom Message'))
   push.onNotification(() => debugPrint('umeng notification Message'))
   await registerDeviceToken()

@@ -2,6 +2,7 @@ import { apiGet } from '@/net/apiClient'
 import { KeyValueStore } from '@/net/keyValueStore'
 import { record, text, whole, type RecordOf } from '@/net/records'
 import { parseDate } from '@/net/values'
+import { files } from '@/platform/files'
 import { splashAdKey } from './firstPage'
 
 /** A full-screen advertisement that greets while it is current. */
@@ -27,10 +28,12 @@ const SplashAd = record({
 })
 type SplashAd = RecordOf<typeof SplashAd>
 
-/** Keeps the newest advertisement for the next start, which doesn't wait for the network. */
+/** Keeps the newest advertisement and its picture for the next start, which doesn't wait for the network. */
 export async function fetchSplashAd() {
   const ad = await apiGet('/v1/screen/ads/info', { params: { category: '0' }, quiet: true })
   void KeyValueStore.setString(splashAdKey, ad ? JSON.stringify(ad) : '')
+  const picture = loadCurrentSplashAd()?.sourceUrl
+  if (picture) await files.loadPicture(picture).catch(() => {})
 }
 
 /** What an earlier run has kept, when it is current. */
