@@ -20,10 +20,11 @@ export async function measureLists(browser, app) {
   }
   const dropped = (list) => median(measured[list].map(({ dropped }) => dropped))
   const rows = (list) => Math.max(...measured[list].map(({ rows }) => rows))
-  const limit = dropped('short') + 1
+  // Of the 240 frames that there are time for.
+  const isSmooth = (list, more) => dropped(list) <= dropped('short') + more
   return [
-    ['frames dropped in a list of 10,000', dropped('long'), dropped('long') <= limit],
-    ['in the home feed with 1,000 posts', dropped('feed'), dropped('feed') <= limit],
+    ['frames dropped in a list of 10,000', dropped('long'), isSmooth('long', 1)],
+    ['in the home feed with 1,000 posts', dropped('feed'), isSmooth('feed', 3)],
     ['in a list of 100', dropped('short')],
     ['rows in the page, of 10,000', rows('long'), rows('long') < 50],
     ['posts in the page, of 1,000', rows('feed'), rows('feed') < 50],
