@@ -16,7 +16,7 @@ export async function measurePages(browser, app) {
   await openAndClose(page, times)
   const after = await state(page, devTools)
   await page.evaluate(() => phone.links.emit('link', 'vorneluser://page/myCouponList'))
-  await page.waitForSelector('.page article')
+  await page.waitForSelector('.page + .page article')
   const controllers = await countInHeap(devTools, 'MyCouponListController')
   await close()
 
@@ -39,7 +39,7 @@ async function openAndClose(page, times) {
     const pages = () => document.querySelectorAll('.page').length
     for (let time = 0; time < times; time++) {
       phone.links.emit('link', 'vorneluser://page/myCouponList')
-      await until(() => document.querySelector('.page article'))
+      await until(() => document.querySelector('.page + .page article'))
       phone.shell.emit('backKey')
       await until(() => pages() === 1)
     }
