@@ -1,3 +1,4 @@
+import { authorship } from '@/net/authorship'
 import {
   any,
   id,
@@ -16,15 +17,13 @@ import {
 
 /** The signed-in user's own account, with the credentials of the session. */
 export const UserInfo = record({
+  ...authorship,
   bgdImg: lenient(text),
   allinpaybindAcct: text,
   avatarUrl: text,
   birthday: text,
   courseRole: truth,
   couponNumber: whole,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   effect: text,
   /** "1" male, "2" female. */
   gender: text,
@@ -72,9 +71,6 @@ export const UserInfo = record({
   uToken: text,
   refreshToken: text,
   unionId: text,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   userId: lenient(text),
   cardBalance: lenient(real),
   /** The chat service's signature of the user. */

@@ -1,3 +1,4 @@
+import { authorship } from '@/net/authorship'
 import {
   amount,
   any,
@@ -29,14 +30,12 @@ export const ActivityParticipant = record({
 export type ActivityParticipant = RecordOf<typeof ActivityParticipant>
 
 export const Activity = record({
+  ...authorship,
   activityContent: text,
   activityImg: text,
   activityImgArr: list(text),
   activityName: text,
   categoryId: id,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   currentPeoples: whole,
   deadLineTime: text,
   endTime: text,
@@ -79,9 +78,6 @@ export const Activity = record({
   tagList: text,
   ticketId: id,
   timeFormat: text,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   userId: id,
   userList: list(ActivityParticipant),
   zoneId: id,

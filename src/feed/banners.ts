@@ -1,23 +1,19 @@
 import type { BannerListType } from '@/framework/enums'
 import type { MemberOf } from '@/net/enumeration'
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { id, list, record, text, whole, type RecordOf } from '@/net/records'
 
 export const Banner = record({
+  ...authorship,
   bannerImg: text,
   bannerName: text,
   businessId: id,
   category: whole,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   id,
   sort: whole,
   state: whole,
   type: whole,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   url: text,
 })
 export type Banner = RecordOf<typeof Banner>

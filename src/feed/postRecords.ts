@@ -1,4 +1,5 @@
 import { Activity } from '@/activities/activityRecords'
+import { authorship } from '@/net/authorship'
 import {
   any,
   anyList,
@@ -42,6 +43,7 @@ export const FeedAuthor = record({
 export type FeedAuthor = RecordOf<typeof FeedAuthor>
 
 export const Topic = record({
+  ...authorship,
   address: text,
   bannerLink: text,
   bannerUrl: text,
@@ -52,9 +54,6 @@ export const Topic = record({
   cids: anyList,
   circles: anyList,
   cover: text,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   detail: text,
   detailCover: text,
   detailPic: text,
@@ -84,15 +83,13 @@ export const Topic = record({
   surveyId: id,
   type: whole,
   uid: id,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   user: any,
   winnerContent: text,
 })
 export type Topic = RecordOf<typeof Topic>
 
 export const Post = record({
+  ...authorship,
   activityVOS: list(Activity),
   courseVOS: list(SchoolCourse),
   address: text,
@@ -104,9 +101,6 @@ export const Post = record({
   comments: whole,
   content: text,
   cover: text,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   diyWeight: whole,
   id,
   isCollect: whole,
@@ -131,9 +125,6 @@ export const Post = record({
   topicList: anyList,
   topicVOS: list(Topic),
   uid: id,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   views: whole,
   /** The number of views as it is shown. */
   viewsStr: text,
@@ -145,11 +136,9 @@ export const Post = record({
 export type Post = RecordOf<typeof Post>
 
 const commentFields = {
+  ...authorship,
   author: FeedAuthor,
   content: text,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   id,
   isLike: whole,
   likes: whole,
@@ -164,9 +153,6 @@ const commentFields = {
   topCid: id,
   type: whole,
   uid: id,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
 }
 
 /** A comment on a post, or a reply to one. */

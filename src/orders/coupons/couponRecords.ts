@@ -1,7 +1,9 @@
+import { authorship } from '@/net/authorship'
 import { amount, any, id, listOrNone, real, record, text, whole, type RecordOf } from '@/net/records'
 
 /** A coupon as a merchant offers it. */
 export const CouponDefinition = record({
+  ...authorship,
   /** The rules of its use, as HTML. */
   content: text,
   couponExtraId: id,
@@ -9,9 +11,6 @@ export const CouponDefinition = record({
   couponExtraValue: text,
   couponUseType: whole,
   coverPicture: text,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   enableGiving: whole,
   expTimeEnd: text,
   expTimeStart: text,
@@ -38,22 +37,17 @@ export const CouponDefinition = record({
   subTitle: text,
   title: text,
   type: text,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   /** What the coupon takes off. */
   reducePrice: amount,
 })
 export type CouponDefinition = RecordOf<typeof CouponDefinition>
 
 const ownedCoupon = {
+  ...authorship,
   buyCount: whole,
   couponId: id,
   couponTitle: text,
   couponTypeName: text,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   discountId: id,
   discountName: text,
   enableGiving: whole,
@@ -74,9 +68,6 @@ const ownedCoupon = {
   shopId: id,
   startAndEnd: text,
   totalAmount: real,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   userMemo: text,
   writeOffFrom: whole,
   writeOffNum: whole,

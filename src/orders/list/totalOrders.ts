@@ -1,4 +1,5 @@
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { decodeJson } from '@/net/decodeJson'
 import { isJsonMap, type JsonMap } from '@/net/json'
 import { pagedData, type PageQuery } from '@/net/pages'
@@ -18,9 +19,7 @@ const snapshot: Rule<JsonMap> = { name: 'snapshot', read: decoded, write: (held)
 
 /** An order of any kind, as the list of all orders has it. */
 export const TotalOrderRow = record({
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
+  ...authorship,
   id,
   /** The order's id within its own kind. */
   orderId: id,
@@ -36,9 +35,6 @@ export const TotalOrderRow = record({
   /** The tab that the order belongs to. */
   summaryState: whole,
   totalPrice: real,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
 })
 export type TotalOrderRow = RecordOf<typeof TotalOrderRow>
 

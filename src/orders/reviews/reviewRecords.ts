@@ -1,3 +1,4 @@
+import { authorship } from '@/net/authorship'
 import { id, list, real, record, text, whole, type RecordOf } from '@/net/records'
 
 /** One published review of a merchant. */
@@ -20,10 +21,8 @@ const ReviewTag = record({ id: whole, tag: text })
 
 /** A merchant's department as it is reviewed. */
 export const ReviewedMerchant = record({
+  ...authorship,
   coverPic: text,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   evaluation: list(EvaluationColumnItem),
   evaluationColumn: list(EvaluationColumnItem),
   evaluationNum: whole,
@@ -33,9 +32,6 @@ export const ReviewedMerchant = record({
   name: text,
   score: real,
   showPic: text,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
 })
 export type ReviewedMerchant = RecordOf<typeof ReviewedMerchant>
 

@@ -1,9 +1,11 @@
 import { LocationInfo } from '@/activities/locationInfo'
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { amount, any, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/net/records'
 
 /** A sign-up for an activity. */
 export const ActivityOrder = record({
+  ...authorship,
   activityId: id,
   activityImg: text,
   activityName: text,
@@ -12,8 +14,6 @@ export const ActivityOrder = record({
   code: text,
   createTime: lenient(text),
   showFormatTime: text,
-  createUserId: id,
-  createUserName: text,
   discountAmount: amount,
   discountId: id,
   enabledRefund: whole,
@@ -44,9 +44,6 @@ export const ActivityOrder = record({
   stateName: text,
   ticketId: id,
   totalAmount: amount,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   writeOffFrom: whole,
   writeOffNum: whole,
   writeOffRemark: text,

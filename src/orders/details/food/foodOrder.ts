@@ -1,4 +1,5 @@
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { amount, any, id, lenient, list, map, record, text, whole, type RecordOf } from '@/net/records'
 
 /** A dish as it was when it was ordered. */
@@ -17,9 +18,7 @@ const FoodOrderItemSnapshot = record({
 })
 
 const FoodOrderItem = record({
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
+  ...authorship,
   foodId: id,
   id,
   menuId: id,
@@ -31,18 +30,14 @@ const FoodOrderItem = record({
   priceId: id,
   snapshot: FoodOrderItemSnapshot,
   totalAmount: amount,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
 })
 export type FoodOrderItem = RecordOf<typeof FoodOrderItem>
 
 /** An order of food, to be delivered, to be fetched, or eaten at the table. */
 export const FoodOrder = record({
+  ...authorship,
   addressSnapshot: text,
   createTime: lenient(text),
-  createUserId: id,
-  createUserName: text,
   /** Only on an order to be delivered. */
   deliveryAddr: lenient(map),
   deliveryDate: lenient(text),
@@ -74,9 +69,6 @@ export const FoodOrder = record({
   totalAmount: amount,
   totalFoodNumber: whole,
   tranFlow: text,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   userAddress: lenient(text),
   userAddressId: id,
   userInfo: any,

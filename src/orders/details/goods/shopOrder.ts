@@ -1,8 +1,10 @@
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { amount, any, id, lenient, list, map, record, text, whole, type RecordOf } from '@/net/records'
 
 /** A product as it was when it was ordered. */
 const ShopOrderProductSnapshot = record({
+  ...authorship,
   attributeList: list(any),
   category: whole,
   categoryName: text,
@@ -10,9 +12,6 @@ const ShopOrderProductSnapshot = record({
   codeNodeArr: list(any),
   content: text,
   coverImg: text,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   enableExpress: whole,
   enablePickup: whole,
   id,
@@ -32,16 +31,11 @@ const ShopOrderProductSnapshot = record({
   soldNum: whole,
   state: whole,
   subName: text,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
 })
 
 const ShopOrderLine = record({
+  ...authorship,
   count: whole,
-  createTime: text,
-  createUserId: id,
-  createUserName: text,
   id,
   isEvaluate: whole,
   orderNo: id,
@@ -60,9 +54,6 @@ const ShopOrderLine = record({
   skuImg: text,
   supplierSkuId: id,
   supplierSkuName: text,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   /** Where the buyer fetches it. */
   address: text,
   expressType: whole,
@@ -79,10 +70,9 @@ const ShopOrderShopGroup = record({
 
 /** An order of goods, from one or more shops. */
 export const ShopOrder = record({
+  ...authorship,
   coverImg: text,
   createTime: lenient(text),
-  createUserId: id,
-  createUserName: text,
   deliverTime: any,
   discountId: id,
   discountName: text,
@@ -105,9 +95,6 @@ export const ShopOrder = record({
   refundList: text,
   remarks: text,
   totalAmount: amount,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   userAddress: any,
   /** The point where the buyer fetches the goods: "intro", "remarks" (when), "contact", "lat" and "lon". */
   waybillVO: lenient(map),

@@ -1,14 +1,14 @@
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { amount, any, id, lenient, record, text, whole, type RecordOf } from '@/net/records'
 
 /** An order of a restaurant's set meal. */
 export const RestaurantPackageOrder = record({
+  ...authorship,
   /** What the meal consists of, as HTML. */
   content: text,
   count: whole,
   createTime: lenient(text),
-  createUserId: id,
-  createUserName: text,
   discountId: id,
   discountName: text,
   expTimeEnd: text,
@@ -33,9 +33,6 @@ export const RestaurantPackageOrder = record({
   restaurantId: id,
   totalAmount: amount,
   discountAmount: amount,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   userMemo: text,
   writeOffFrom: whole,
   writeOffNum: whole,

@@ -1,11 +1,11 @@
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { amount, any, id, lenient, list, record, text, whole, type RecordOf } from '@/net/records'
 
 const ticket = {
+  ...authorship,
   count: whole,
   createTime: lenient(text),
-  createUserId: id,
-  createUserName: text,
   funId: id,
   funName: lenient(text),
   id,
@@ -25,9 +25,6 @@ const ticket = {
   ticketType: whole,
   ticketTypeName: text,
   totalAmount: amount,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
 }
 
 /** One ticket of a purchase, with a number and a code of its own. */

@@ -1,5 +1,6 @@
 import { ZoneInfo } from '@/booking/zoneInfo'
 import { apiPost } from '@/net/apiClient'
+import { authorship } from '@/net/authorship'
 import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/net/records'
 
 const shown = lenient(text)
@@ -44,9 +45,8 @@ export type ZoneNegotiationDetail = RecordOf<typeof ZoneNegotiationDetail>
 
 /** The booking of a zone. */
 export const ZoneOrder = record({
+  ...authorship,
   createTime: shown,
-  createUserId: id,
-  createUserName: text,
   discountAmount: amount,
   endTime: text,
   endTimeStamp: whole,
@@ -77,9 +77,6 @@ export const ZoneOrder = record({
   title: text,
   totalAmount: amount,
   type: whole,
-  updateTime: text,
-  updateUserId: id,
-  updateUserName: text,
   userData: text,
   userId: id,
   userInfo: ZoneBookingForm,

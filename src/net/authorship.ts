@@ -1,0 +1,11 @@
+import { id, text } from './records'
+
+/** Who made a record and who changed it last: the server notes that on almost all of them. */
+export const authorship = {
+  createTime: text,
+  createUserId: id,
+  createUserName: text,
+  updateTime: text,
+  updateUserId: id,
+  updateUserName: text,
+}
