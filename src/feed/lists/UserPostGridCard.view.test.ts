@@ -21,6 +21,13 @@ test.each([
   expect(showCard(fields, listTitle).card.textContent!.replace(/\s/g, '')).toBe(text)
 })
 
+test('the mark of a popular post and its tags can all be read', () => {
+  showCard({ isRecommend: 1, tids: '12', cids: '7' })
+  const placeOf = (text: string) => page.getByText(text).element().getBoundingClientRect()
+  expect(placeOf('活动').top).toBeGreaterThan(placeOf('热门打卡').bottom)
+  expect(placeOf('课程').left).toBeGreaterThan(placeOf('活动').right)
+})
+
 test('the picture’s place has the picture’s shape before it is there, within limits', () => {
   const heightOf = (cover: string) => showCard({ cover }).card.firstElementChild!.clientHeight
   expect(heightOf('http://127.0.0.1:1/a.png?w=300&h=300')).toBe(177)

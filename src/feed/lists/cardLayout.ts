@@ -2,7 +2,7 @@ import { proportionsOf } from '@/platform/pictureStorage'
 import type { Post } from '../postRecords'
 
 // All in design units.
-export const cardWidth = 177
+const cardWidth = 177
 const lineHeight = 18
 const charactersInLine = 12
 
@@ -11,6 +11,10 @@ export function coverHeight({ cover }: Post) {
   const proportions = cover ? (proportionsOf(cover) ?? 1) : 0
   return Math.min(Math.max(cardWidth * proportions, 130), 240)
 }
+
+/** A panorama is wider than its card, which shows the middle of it. */
+export const pictureWidth = (post: Post) =>
+  Math.max(cardWidth, coverHeight(post) / (proportionsOf(post.cover) ?? 1))
 
 export const cardText = ({ title, content }: Post) => title || content || ''
 
