@@ -38,16 +38,21 @@ test('keywords are links wherever they stand, the first listed before its rivals
   expect(onTap.mock.calls).toEqual([['《协议(二)》'], ['《协议》']])
 })
 
-test('notices take turns without end, and a single one stays', async () => {
+test('notices take turns without end, lead to what they say while they move, and a single one stays', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   try {
     const lines = ref(['停水', '开会'])
-    const place = show(() => h(MessageCarousel, { lines: lines.value }))
+    const onTap = vi.fn()
+    const place = show(() => h(MessageCarousel, { lines: lines.value, onTap }))
+    const buttons = () => [...place.querySelectorAll('button')]
     const shown = async (time: number) => {
       await vi.advanceTimersByTimeAsync(time)
-      return [...place.querySelectorAll('button')].at(-1)!.textContent!.trim()
+      return buttons().at(-1)!.textContent!.trim()
     }
-    expect([await shown(0), await shown(3000), await shown(3000)]).toEqual(['停水', '开会', '停水'])
+    expect([await shown(0), await shown(3000)]).toEqual(['停水', '开会'])
+    buttons().forEach((button) => button.click())
+    expect(onTap.mock.calls).toEqual([[0], [1]])
+    expect(await shown(3000)).toBe('停水')
     lines.value = ['放假']
     expect([await shown(0), vi.getTimerCount()]).toEqual(['放假', 0])
   } finally {
