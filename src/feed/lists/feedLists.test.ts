@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { QVScrollViewState as State } from '@/framework/enums'
 import type { PageRoute } from '@/framework/navigation/pageRoute'
 import { clearCache } from '@/net/responseCache'
@@ -42,17 +42,19 @@ test.each([
 })
 
 test('the last known recommendations show until the new ones have come, and count as no page', async () => {
-  await load(open('推荐'))
+  const before = open('推荐')
+  await load(before)
   const list = open('推荐')
-  await around.backend.answer({
-    path: recommended,
-    delay: 100,
-    body: { code: 200, data: { list: [{ id: 'new' }] } },
-  })
-  const loading = load(list)
-  await expect.poll(() => list.items?.length).toBe(10)
-  await loading
-  expect(firstId(list)).toBe('new')
+  const shown: unknown[] = []
+  watch(
+    () => list.items,
+    () => shown.push(firstId(list)),
+    { flush: 'sync' },
+  )
+  const data = { list: [{ id: 'new' }] }
+  await around.backend.answer({ path: recommended, delay: 100, body: { code: 200, data } })
+  await load(list)
+  expect(shown).toEqual([firstId(before), 'new'])
   expect(list.pagingState).toMatchObject({ page: 1, state: State.noMoreFirst })
 })
 
