@@ -80,8 +80,14 @@ function draw(name: string, query: Record<string, string>) {
     <path d="M-60-60H120V120H-60Z" fill="${colors[0]}"/>${scene(colors, Math.round(random() * 10) / 10)}</svg>`
 }
 
+const drawn = new Map<string, Buffer>()
+
 /** As a bitmap, like photos: browsers draw each SVG picture on the thread that the app runs on. */
-const bitmapOf = (svg: string) => new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng()
+function bitmapOf(svg: string) {
+  const bitmap = drawn.get(svg) ?? new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng()
+  drawn.set(svg, bitmap)
+  return bitmap
+}
 
 export const pictureRoutes: Routes = {
   'GET /picture/*': ({ path, query }) => {

@@ -4,13 +4,13 @@ const list = '/v2/coupon/order/page'
 
 test.beforeEach(({ app }) => app.signIn())
 
-test('the list pages on to its end, opens a coupon and is where it was afterwards', async ({ app, page }) => {
+test('the list pages on to its end, opens a coupon and is where it was afterwards', async ({ app }) => {
   await app.open('/myCouponList')
   await expect(app.top.getByLabel('23')).toBeVisible()
   const end = app.top.getByText('没有更多数据了～')
+  const rows = app.top.locator('.overflow-y-auto')
   await expect(async () => {
-    await page.mouse.move(180, 500)
-    await page.mouse.wheel(0, 2000)
+    await rows.evaluate((element) => element.scrollTo(0, element.scrollHeight))
     await expect(end).toBeInViewport({ timeout: 300 })
   }).toPass()
   expect((await app.requests(list)).map(({ body }) => body.currentPage)).toEqual([1, 2, 3])
@@ -33,6 +33,8 @@ test('a pull refreshes, and what is shown stays when that fails', async ({ app, 
   const first = app.top.getByText('券号：202612310000000001')
   await expect(first).toBeVisible()
   const pull = async () => {
+    // A page that has just come takes no touches yet.
+    await expect(app.top).not.toHaveClass(/settling/)
     await page.mouse.move(180, 300)
     await page.mouse.down()
     await page.mouse.move(180, 620, { steps: 8 })

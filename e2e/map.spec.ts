@@ -13,6 +13,6 @@ test('without the permission to locate, places can still be looked for', async (
   await app.open('/map?type=poi')
   await expect(page.getByText('请前往设置打开定位权限')).toBeVisible()
   await app.top.getByPlaceholder('请输入关键词').fill('书店')
-  await app.top.getByRole('button', { name: '书店' }).last().click()
+  await app.top.getByRole('list').last().getByRole('button', { name: '书店' }).first().click()
   await expect(app.top.getByText('地图', { exact: true })).toHaveCount(0)
 })
