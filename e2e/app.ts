@@ -36,6 +36,9 @@ export class App {
     }
   }
 
+  /** A page that has just come takes no touches. Mouse moves and what is tapped in a frame don't wait for that. */
+  settled = () => expect(this.page.locator('.settling')).toHaveCount(0)
+
   /** Runs a line against `window.phone`. */
   phone = (line: string) => this.page.evaluate(line)
 

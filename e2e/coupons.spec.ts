@@ -33,8 +33,7 @@ test('a pull refreshes, and what is shown stays when that fails', async ({ app, 
   const first = app.top.getByText('券号：202612310000000001')
   await expect(first).toBeVisible()
   const pull = async () => {
-    // A page that has just come takes no touches yet.
-    await expect(app.top).not.toHaveClass(/settling/)
+    await app.settled()
     await page.mouse.move(180, 300)
     await page.mouse.down()
     await page.mouse.move(180, 620, { steps: 8 })
@@ -71,6 +70,7 @@ test('a next page that fails can be asked for again', async ({ app, page }) => {
   await app.open('/myCouponList')
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
   await app.answer({ path: list, status: 500 })
+  await app.settled()
   await page.mouse.move(180, 500)
   await page.mouse.wheel(0, 3000)
   await app.top.getByRole('button', { name: '加载失败～' }).click()

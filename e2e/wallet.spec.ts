@@ -70,8 +70,11 @@ test('a bank card is bound, the contract signed, and money withdrawn once', asyn
   const withdraw = app.top.getByRole('button', { name: '提现' })
   await withdraw.click()
   await page.getByRole('button', { name: '去签约' }).click()
-  await page.frameLocator('iframe').getByText('同意并签约').click()
-  await expect(page.frameLocator('iframe').getByText('签约成功')).toBeVisible()
+  const contract = page.frameLocator('iframe')
+  await expect(contract.getByText('同意并签约')).toBeVisible()
+  await app.settled()
+  await contract.getByText('同意并签约').click()
+  await expect(contract.getByText('签约成功')).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
 
   await app.answer({ path: '/v2/wallet/transfer', delay: 3000 })

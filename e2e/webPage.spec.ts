@@ -4,11 +4,10 @@ import { expect, test, type App } from './app'
 
 const addressOf = (app: App, name: string) => new URL(`/api/web/${name}`, app.page.url()).href
 
-/** A tap into a frame that still moves in with its page would miss. */
 async function openWebPage(app: App, address: string, more: Record<string, string> = {}) {
   await app.open(`/customWebView?${new URLSearchParams({ url: address, ...more })}`)
   await app.page.locator('iframe').waitFor()
-  await app.top.evaluate((page) => Promise.all(page.getAnimations().map(({ finished }) => finished)))
+  await app.settled()
 }
 
 test.beforeEach(async ({ app }) => {
