@@ -1,5 +1,6 @@
 import { authorship } from '@/net/authorship'
 import { amount, any, id, listOrNone, real, record, text, whole, type RecordOf } from '@/net/records'
+import { writeOff } from '../codes/writeOff'
 
 /** A coupon as a merchant offers it. */
 export const CouponDefinition = record({
@@ -69,12 +70,7 @@ const ownedCoupon = {
   startAndEnd: text,
   totalAmount: real,
   userMemo: text,
-  writeOffFrom: whole,
-  writeOffNum: whole,
-  writeOffStatus: whole,
-  writeOffTime: any,
-  writeOffUserId: id,
-  writeOffUserName: text,
+  ...writeOff,
 }
 
 /** A coupon that the user owns, which is an order. */

@@ -1,7 +1,8 @@
 import { LocationInfo } from '@/activities/locationInfo'
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/net/authorship'
-import { amount, any, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/net/records'
+import { amount, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/net/records'
+import { writeOff } from '../../codes/writeOff'
 
 /** A sign-up for an activity. */
 export const ActivityOrder = record({
@@ -44,13 +45,8 @@ export const ActivityOrder = record({
   stateName: text,
   ticketId: id,
   totalAmount: amount,
-  writeOffFrom: whole,
-  writeOffNum: whole,
+  ...writeOff,
   writeOffRemark: text,
-  writeOffStatus: whole,
-  writeOffTime: any,
-  writeOffUserId: id,
-  writeOffUserName: text,
   zoneName: lenient(text),
   zoneInfo: readFrom('zone', LocationInfo),
   /** 2: voluntary work, which costs nothing. */

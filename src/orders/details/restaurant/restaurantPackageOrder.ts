@@ -1,6 +1,7 @@
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/net/authorship'
-import { amount, any, id, lenient, record, text, whole, type RecordOf } from '@/net/records'
+import { amount, id, lenient, record, text, whole, type RecordOf } from '@/net/records'
+import { writeOff } from '../../codes/writeOff'
 
 /** An order of a restaurant's set meal. */
 export const RestaurantPackageOrder = record({
@@ -34,12 +35,7 @@ export const RestaurantPackageOrder = record({
   totalAmount: amount,
   discountAmount: amount,
   userMemo: text,
-  writeOffFrom: whole,
-  writeOffNum: whole,
-  writeOffStatus: whole,
-  writeOffTime: any,
-  writeOffUserId: id,
-  writeOffUserName: text,
+  ...writeOff,
   coverImg: text,
   remainingTime: whole,
   payMethodName: lenient(text),

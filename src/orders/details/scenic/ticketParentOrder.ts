@@ -1,6 +1,7 @@
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/net/authorship'
-import { amount, any, id, lenient, list, record, text, whole, type RecordOf } from '@/net/records'
+import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/net/records'
+import { writeOff } from '../../codes/writeOff'
 
 const ticket = {
   ...authorship,
@@ -35,13 +36,8 @@ const TicketOrder = record({
   orderNo: id,
   pId: id,
   phone: text,
-  writeOffFrom: whole,
-  writeOffNum: whole,
+  ...writeOff,
   writeOffRemark: text,
-  writeOffStatus: whole,
-  writeOffTime: any,
-  writeOffUserId: id,
-  writeOffUserName: text,
 })
 
 /** A purchase of tickets for a place to visit. */
