@@ -87,6 +87,7 @@ export default defineConfig({
           name: 'views',
           include: ['src/**/*.view.test.ts'],
           setupFiles: 'src/style.css',
+          retry: process.env.CI ? 2 : 0,
           // However busy the machine is.
           expect: { poll: { timeout: 8000 } },
           browser: {

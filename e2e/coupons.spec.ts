@@ -9,8 +9,14 @@ test('the list pages on to its end, opens a coupon and is where it was afterward
   await expect(app.top.getByLabel('23')).toBeVisible()
   const end = app.top.getByText('没有更多数据了～')
   const rows = app.top.locator('.overflow-y-auto')
+  // The rows near the end get their true heights only once they are there.
+  const staysAtEnd = (element: Element) => {
+    const { scrollTop, clientHeight, scrollHeight } = element
+    element.scrollTo(0, scrollHeight)
+    return scrollTop + clientHeight >= scrollHeight - 1
+  }
   await expect(async () => {
-    await rows.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+    expect(await rows.evaluate(staysAtEnd)).toBe(true)
     await expect(end).toBeInViewport({ timeout: 300 })
   }).toPass()
   expect((await app.requests(list)).map(({ body }) => body.currentPage)).toEqual([1, 2, 3])

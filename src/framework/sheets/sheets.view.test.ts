@@ -39,6 +39,8 @@ test('a sheet that is dragged down far enough closes', async () => {
   showOnPage()
   const result = showSelectionSheet(['甲'])
   const panel = page.getByRole('dialog')
+  await expect.element(panel).toBeVisible()
+  await expect.poll(() => document.querySelector('.settling')).toBeNull()
   await userEvent.dragAndDrop(panel, panel, {
     sourcePosition: { x: 50, y: 5 },
     targetPosition: { x: 50, y: 250 },
