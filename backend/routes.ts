@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http'
-import type { User } from './account.ts'
+import type { User } from './account/account.ts'
 import type { World } from './world.ts'
 
 export interface Call {

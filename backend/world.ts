@@ -1,11 +1,11 @@
-import type { Address } from './addresses.ts'
-import type { User } from './account.ts'
-import { sampleCoupons, type Coupon } from './coupons.ts'
-import type { Order } from './orderSamples.ts'
-import type { Review } from './reviews.ts'
-import { samplePosts } from './samplePosts.ts'
-import type { StoredFile } from './uploads.ts'
-import type { Wallet } from './wallet.ts'
+import type { Address } from './account/addresses.ts'
+import type { User } from './account/account.ts'
+import { sampleCoupons, type Coupon } from './coupons/coupons.ts'
+import type { Order } from './orders/orderSamples.ts'
+import type { Review } from './reviews/reviews.ts'
+import { samplePosts } from './feed/samplePosts.ts'
+import type { StoredFile } from './media/uploads.ts'
+import type { Wallet } from './wallet/wallet.ts'
 
 /** Everything that changes while the app is used. */
 export const newWorld = () => ({

@@ -1,5 +1,5 @@
 import { apiPost } from '@/net/apiClient'
-import { pagedData, type PageQuery } from '@/net/pages'
+import { pagedData, type PageQuery } from '@/data/paging'
 import { Activity } from './activityRecords'
 
 /** The activities that the user has begun to write. */

@@ -1,4 +1,4 @@
-import { authorship } from '@/net/authorship'
+import { authorship } from '@/data/authorship'
 import {
   amount,
   any,
@@ -12,8 +12,8 @@ import {
   truth,
   whole,
   type RecordOf,
-} from '@/net/records'
-import { LocationInfo } from './locationInfo'
+} from '@/data/records'
+import { LocationInfo } from '@/shared/locationInfo'
 
 /** One sign-up for an activity. */
 export const ActivityParticipant = record({

@@ -1,5 +1,5 @@
-import { openLogin } from '@/account/openLogin'
-import { userSession } from '@/account/session'
+import { openLogin } from '@/session/openLogin'
+import { userSession } from '@/session/session'
 import { pages } from '@/framework/navigation/pageStack'
 import { fetchActivityDrafts } from './activityDrafts'
 import { ensureActivityOrganiser } from './organiserGate'

@@ -1,6 +1,6 @@
-import { globalSettings } from '@/net/globalSettings'
-import { KeyValueStore } from '@/net/keyValueStore'
-import { debugPrint } from '@/net/log'
+import { globalSettings } from '@/data/globalSettings'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { debugPrint } from '@/data/log'
 
 /** A release talks to production unless the phone's store names another environment. */
 const byDefault = import.meta.env.MODE === 'production' ? '.env.PROD' : '.env.DEV'

@@ -1,7 +1,7 @@
 import type { Target } from '@/framework/navigation/pageStack'
 import type { RouteRow } from '@/framework/navigation/routeTable'
-import { globalSettings } from '@/net/globalSettings'
-import { debugPrint } from '@/net/log'
+import { globalSettings } from '@/data/globalSettings'
+import { debugPrint } from '@/data/log'
 
 /** Sends whoever is not signed in to the login page, which goes on to the requested page afterwards. */
 export function loginGuard(row: RouteRow, { name, arguments: input }: Target) {

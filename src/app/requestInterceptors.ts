@@ -1,6 +1,6 @@
-import { openLogin } from '@/account/openLogin'
+import { openLogin } from '@/session/openLogin'
 import { loginChat } from '@/chat/chatSession'
-import { globalSettings } from '@/net/globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import {
   DebugLogInterceptor,
   HeaderInterceptor,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { storeImUserId, storeImUserSig, storeUserId } from '@/net/storedKeys'
+import { storeImUserId, storeImUserSig, storeUserId } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
 import { chat } from '@/platform/chat'
 import { autoLoginChat, loginChat } from './chatSession'

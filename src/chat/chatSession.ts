@@ -1,8 +1,8 @@
 import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
-import { globalSettings } from '@/net/globalSettings'
-import { isJsonMap } from '@/net/json'
-import { debugPrint, logError, logVerbose } from '@/net/log'
+import { globalSettings } from '@/data/globalSettings'
+import { isJsonMap } from '@/data/json'
+import { debugPrint, logError, logVerbose } from '@/data/log'
 import { showToast } from '@/net/overlay'
 import {
   getStoredUserId,
@@ -10,8 +10,9 @@ import {
   readStoredImUserSig,
   storeImUserId,
   storeImUserSig,
-} from '@/net/storedKeys'
+} from '@/data/storedKeys'
 import { chat, type ChatEvent, type ChatReport } from '@/platform/chat'
+import { goWithSession } from '@/session/companions'
 import { device } from '@/platform/device'
 import type { Lifecycle } from '@/platform/shell'
 
@@ -56,7 +57,7 @@ const onChatEvent: Record<ChatEvent, () => void> = {
   connectionFailed: () => logError('即时通信服务连接失败'),
   kickedOffline() {
     logVerbose('您的账号已在其它终端登录')
-    import('@/account/kickedOffline').then((session) => session.onKickedOffline()).catch(reportError)
+    import('@/session/kickedOffline').then((session) => session.onKickedOffline()).catch(reportError)
   },
   signatureExpired: () => void refreshChatSignature(),
 }
@@ -70,10 +71,15 @@ function onChatKitCallback({ kind, code, text, suggestion }: ChatReport) {
 }
 
 /** Signs in to chat with the credentials of a new session. */
-export function startChat(userId: string, signature: string) {
+function startChat(userId: string, signature: string) {
   refreshes = 0
   return loginChat(userId, signature)
 }
+
+goWithSession({
+  onSignIn: ({ imUserId, userSig }) => void startChat(imUserId ?? '', userSig ?? ''),
+  onSignOut: () => void chat.logout().catch(reportError),
+})
 
 /** Nobody waits for it; the app works without chat. */
 export async function loginChat(userId: string, signature: string) {
@@ -112,10 +118,6 @@ export async function autoLoginChat() {
   if (isLoggingIn || (await chat.getLoggedInUser())) return
   const signature = readStoredImUserSig()
   if (signature && !isLoggingIn) void loginChat(readStoredImUserId(), signature)
-}
-
-export async function logoutChat() {
-  await chat.logout()
 }
 
 /** Tells the chat service whether the app is in front, and the unread count that it left with. */

@@ -1,5 +1,5 @@
 import { apiGet } from '@/net/apiClient'
-import { asListT, record, text, type RecordOf } from '@/net/records'
+import { asListT, record, text, type RecordOf } from '@/data/records'
 
 /** A community that the user belongs to. */
 export const IdNameOption = record({ id: text, name: text })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readCurrentCommunityId, storeCurrentCommunityId } from '@/net/storedKeys'
+import { readCurrentCommunityId, storeCurrentCommunityId } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
 import { CommunityPickerController } from './picker/CommunityPickerController'
 import { searchCommunityKeyword } from './search/keywordSearch'

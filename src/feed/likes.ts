@@ -1,5 +1,5 @@
 import { reportError } from '@/framework/reportError'
-import { getStoredUserId } from '@/net/storedKeys'
+import { getStoredUserId } from '@/data/storedKeys'
 import { updateLikeInAllFeeds } from './lists/feedLists'
 import { likePost } from './lists/feedRequests'
 import type { Post } from './postRecords'

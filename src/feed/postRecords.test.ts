@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { cursorPage } from '@/net/pages'
+import { cursorPage } from '@/data/paging'
 import { useBackend } from '@/net/testBackend'
 import { BannerListType } from '@/framework/enums'
-import { fetchBannerList } from './banners'
+import { fetchBannerList } from '@/shared/banners'
 import { Post, PostComment } from './postRecords'
 
 const around = useBackend()

@@ -1,5 +1,5 @@
 import { Activity } from '@/activities/activityRecords'
-import { authorship } from '@/net/authorship'
+import { authorship } from '@/data/authorship'
 import {
   any,
   anyList,
@@ -14,8 +14,8 @@ import {
   type RecordOf,
   type RecordType,
   type Rule,
-} from '@/net/records'
-import { SchoolCourse } from './SchoolCourse'
+} from '@/data/records'
+import { SchoolCourse } from '@/school/SchoolCourse'
 
 /** The user shown with a post, a comment or a message. */
 export const FeedAuthor = record({

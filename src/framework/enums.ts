@@ -1,4 +1,4 @@
-import { enumeration, valuedEnumeration, type MemberOf } from '@/net/enumeration'
+import { enumeration, valuedEnumeration, type MemberOf } from '@/data/enumeration'
 
 // Of the page framework.
 

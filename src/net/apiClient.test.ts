@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { apiGet, apiPost } from './apiClient'
-import { globalSettings } from './globalSettings'
-import { KeyValueStore } from './keyValueStore'
+import { globalSettings } from '@/data/globalSettings'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { overlay } from './overlay'
 import { useBackend } from './testBackend'
 

@@ -2,12 +2,12 @@ import { network } from '@/platform/network'
 import { ApiClientSettings } from './apiClientSettings'
 import { ApiFailure, ApiRefusal, apiErrors, reportApiError } from './apiErrors'
 import { isOnline } from './connectivity'
-import { globalSettings } from './globalSettings'
-import { isJsonMap } from './json'
-import { logError } from './log'
+import { globalSettings } from '@/data/globalSettings'
+import { isJsonMap } from '@/data/json'
+import { logError } from '@/data/log'
 import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
-import { readCache, writeCache } from './responseCache'
-import { getStoredUserId } from './storedKeys'
+import { readCache, writeCache } from './cache/responseCache'
+import { getStoredUserId } from '@/data/storedKeys'
 
 /** The one client of the platform's API. Its code is loaded with the first request. */
 export const ApiClient = {

@@ -1,5 +1,5 @@
 import type { AxiosError } from 'axios'
-import { logError } from './log'
+import { logError } from '@/data/log'
 
 export interface ApiError {
   code: number

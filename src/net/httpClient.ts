@@ -5,7 +5,7 @@ import axios, {
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { phoneHttp } from '@/platform/http'
-import { decodeJson } from './decodeJson'
+import { decodeJson } from '@/data/decodeJson'
 
 declare module 'axios' {
   interface AxiosRequestConfig {

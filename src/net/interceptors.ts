@@ -1,9 +1,9 @@
 import type { AxiosInstance, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
-import { globalSettings } from './globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { withValues } from './headers'
 import type { Interceptor } from './httpClient'
-import { isJsonMap, type JsonMap } from './json'
-import { logError, logVerbose } from './log'
+import { isJsonMap, type JsonMap } from '@/data/json'
+import { logError, logVerbose } from '@/data/log'
 import {
   getStoredUserId,
   readLastCity,
@@ -11,7 +11,7 @@ import {
   readToken,
   storeCredentials,
   type Credentials,
-} from './storedKeys'
+} from '@/data/storedKeys'
 
 /** Tells who asks, from which phone, city and link. */
 const identity = () =>

@@ -1,11 +1,11 @@
 import { network, type Socket } from '@/platform/network'
-import { enumeration, type MemberOf } from './enumeration'
-import { globalSettings } from './globalSettings'
+import { enumeration, type MemberOf } from '@/data/enumeration'
+import { globalSettings } from '@/data/globalSettings'
 import { withValues } from './headers'
-import { decodeJson } from './decodeJson'
-import { isJsonMap, type JsonMap } from './json'
-import { readToken } from './storedKeys'
-import { debugPrint } from './log'
+import { decodeJson } from '@/data/decodeJson'
+import { isJsonMap, type JsonMap } from '@/data/json'
+import { readToken } from '@/data/storedKeys'
+import { debugPrint } from '@/data/log'
 
 export const SocketStatus = enumeration(
   'SocketStatus',

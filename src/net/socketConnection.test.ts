@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { globalSettings } from './globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { SocketClient } from './socketClient'
 import { useBackend } from './testBackend'
 

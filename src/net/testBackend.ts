@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, beforeEach } from 'vitest'
 import { startBackend } from '../../backend/server'
 import { ApiClientSettings } from './apiClientSettings'
-import { globalSettings } from './globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { HeaderInterceptor, LoginRedirectInterceptor, TokenRefreshInterceptor } from './interceptors'
-import { KeyValueStore } from './keyValueStore'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { overlay } from './overlay'
-import { storeCredentials, storeUserId } from './storedKeys'
+import { storeCredentials, storeUserId } from '@/data/storedKeys'
 
 export type TestBackend = Awaited<ReturnType<typeof startBackend>>
 

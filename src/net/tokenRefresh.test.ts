@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { apiPost } from './apiClient'
 import { overlay } from './overlay'
-import { readRefreshToken, readStoredImUserId, readToken } from './storedKeys'
+import { readRefreshToken, readStoredImUserId, readToken } from '@/data/storedKeys'
 import { signInAs, useBackend } from './testBackend'
 
 const around = useBackend()

@@ -1,5 +1,5 @@
 import { reloadIfVisible } from '@/framework/controllers/liveControllers'
-import { markPaidListsStale, markPaymentTime } from '@/framework/dataChanged'
+import { markPaidListsStale, markPaymentTime } from '@/framework/controllers/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'

@@ -1,5 +1,5 @@
 import { apiPost } from '@/net/apiClient'
-import { amount, id, lenient, lenientList, record, text, whole, type RecordOf } from '@/net/records'
+import { amount, id, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
 
 /** A course of the community school as lists show it. */
 export const CourseListItem = record({

@@ -1,5 +1,5 @@
 import { pages } from '@/framework/navigation/pageStack'
-import { KeyValueStore } from '@/net/keyValueStore'
+import { KeyValueStore } from '@/data/keyValueStore'
 import UpdateDialog from './UpdateDialog.vue'
 import { fetchVersionInfo, type VersionInfo } from './versionInfo'
 

@@ -1,4 +1,4 @@
-import { buildSettings } from '@/net/buildSettings'
+import { buildSettings } from '@/data/buildSettings'
 import { appPackage, type DownloadOptions } from '@/platform/appPackage'
 import type { VersionInfo } from './versionInfo'
 

@@ -1,5 +1,5 @@
 import { apiGet } from '@/net/apiClient'
-import { lenient, record, text, truth, whole, type RecordOf } from '@/net/records'
+import { lenient, record, text, truth, whole, type RecordOf } from '@/data/records'
 
 /** What the server says of the newest version, measured against the one that asks. */
 export const VersionInfo = record({

@@ -1,6 +1,6 @@
 import { apiGet, apiPost } from '@/net/apiClient'
-import { pagedData, type PageQuery } from '@/net/pages'
-import { amount, id, lenient, record, type RecordOf } from '@/net/records'
+import { pagedData, type PageQuery } from '@/data/paging'
+import { amount, id, lenient, record, type RecordOf } from '@/data/records'
 import { WalletRecord } from './walletRecords'
 
 /** What the platform holds for the user: money received and refunds. */

@@ -1,6 +1,6 @@
 import { apiGet, apiPost } from '@/net/apiClient'
-import { pagedData, type PageQuery } from '@/net/pages'
-import { amount, asT, id, lenient, record, required, text, truth, whole, type RecordOf } from '@/net/records'
+import { pagedData, type PageQuery } from '@/data/paging'
+import { amount, asT, id, lenient, record, required, text, truth, whole, type RecordOf } from '@/data/records'
 import { WalletRecord } from './walletRecords'
 
 /** The user's stored-value card. */

@@ -11,7 +11,7 @@ import {
   truth,
   whole,
   type RecordOf,
-} from '@/net/records'
+} from '@/data/records'
 
 /** Whether an order is paid, and how much and how long it still can be. */
 export const PayInfo = record({

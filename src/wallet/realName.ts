@@ -1,5 +1,5 @@
 import { reloadIfVisible } from '@/framework/controllers/liveControllers'
-import { markUserInfoChanged } from '@/framework/dataChanged'
+import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
 
 /** Whether the payment service knows who the user is. */

@@ -1,4 +1,4 @@
-import { amount, id, lenient, record, text, whole, type RecordOf } from '@/net/records'
+import { amount, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 
 /** Something that came into a wallet or onto a card, or went out. One that is incomplete hides no other. */
 export const WalletRecord = record({

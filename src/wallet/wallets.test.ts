@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { markPaymentTime } from '@/framework/dataChanged'
+import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus, QVScrollViewState } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'

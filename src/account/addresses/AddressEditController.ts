@@ -1,12 +1,12 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { reloadIfVisible } from '@/framework/controllers/liveControllers'
-import { markAddressesChanged } from '@/framework/dataChanged'
+import { markAddressesChanged } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/net/overlay'
-import { isMobileNumber } from '@/net/phoneNumbers'
-import { isNullOrEmpty } from '@/net/values'
+import { isMobileNumber } from '@/data/phoneNumbers'
+import { isNullOrEmpty } from '@/data/values'
 import {
   deleteAddress,
   fetchAddressInfo,

@@ -1,5 +1,5 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
-import { changedAt } from '@/framework/dataChanged'
+import { changedAt } from '@/framework/controllers/dataChanged'
 import { fetchAddressList, type ShippingAddress } from './shippingAddresses'
 
 /** The user's addresses; a checkout opens them to choose one. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
-import { maskPhone } from '@/net/phoneNumbers'
+import { maskPhone } from '@/data/phoneNumbers'
 import { AddressManageController } from './AddressManageController'
 import {
   fetchAddressInfo,

@@ -1,5 +1,5 @@
 import { apiPost } from '@/net/apiClient'
-import { id, list, real, record, text, whole, type RecordOf } from '@/net/records'
+import { id, list, real, record, text, whole, type RecordOf } from '@/data/records'
 
 export const ShippingAddress = record({
   id,

@@ -1,8 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { apiPost } from '@/net/apiClient'
 import { showToast } from '@/net/overlay'
-import { isMobileNumber } from '@/net/phoneNumbers'
-import { isNullOrEmpty } from '@/net/values'
+import { isMobileNumber } from '@/data/phoneNumbers'
+import { isNullOrEmpty } from '@/data/values'
 
 const submitComplaint = (complaint: { content: string; email: string | null; phone: string }) =>
   apiPost('/v1/complaint/save', { data: complaint, showLoading: true })

@@ -1,5 +1,5 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { pagingQueryJson } from '@/net/pages'
+import { pagingQueryJson } from '@/data/paging'
 import { searchUsers, type FollowUser } from './followRequests'
 
 /** The users whose names hold a keyword. */

@@ -3,8 +3,8 @@ import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/viewBench'
-import { globalSettings } from '@/net/globalSettings'
-import { KeyValueStore } from '@/net/keyValueStore'
+import { globalSettings } from '@/data/globalSettings'
+import { KeyValueStore } from '@/data/keyValueStore'
 import SearchUserResultView from './SearchUserResultView.vue'
 
 test('the users found follow the keyword, and lead to their homes', async () => {

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { reloadIfVisible } from '@/framework/controllers/liveControllers'
-import { markUserInfoChanged } from '@/framework/dataChanged'
+import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
+import { goWithSession } from '@/session/companions'
 import { setFollow } from './followRequests'
 
 /**
@@ -45,3 +46,4 @@ export async function toggleFollow(userId: string, loaded: Relation) {
 }
 
 export const forgetFollows = () => changes.clear()
+goWithSession({ onSignOut: forgetFollows })

@@ -1,6 +1,6 @@
 import { apiPost } from '@/net/apiClient'
-import { pagedData, type PageQuery } from '@/net/pages'
-import { lenient, readOnly, record, text, truth, whole, type RecordOf } from '@/net/records'
+import { pagedData, type PageQuery } from '@/data/paging'
+import { lenient, readOnly, record, text, truth, whole, type RecordOf } from '@/data/records'
 
 /** A user in a list of follows, followers or search results. */
 export const FollowUser = record({

@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { showOptionSheet } from '@/framework/sheets/showOptionSheet'
+import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
 import { showToast } from '@/net/overlay'
 import { setRealName } from '@/wallet/realName'
 

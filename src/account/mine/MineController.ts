@@ -1,15 +1,15 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
-import { changedAt } from '@/framework/dataChanged'
+import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
-import { fetchMessageCount } from '@/feed/fetchMessageCount'
-import type { Amount } from '@/net/records'
+import { fetchMessageCount } from './fetchMessageCount'
+import type { Amount } from '@/data/records'
 import { fetchWalletInfo } from '@/wallet/balanceWallet'
 import { fetchRealNameState } from '@/wallet/realName'
 import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
-import { userSession } from '../session'
-import type { UserProfile } from '../userRecords'
+import { userSession } from '@/session/session'
+import type { UserProfile } from '@/session/userRecords'
 
 /** What the page shows of the signed-in user. */
 const nothingOwn = () => ({

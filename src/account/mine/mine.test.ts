@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { markMessagesRead, markPaymentTime, markUserInfoChanged } from '@/framework/dataChanged'
-import { readCache } from '@/net/responseCache'
+import { markMessagesRead, markPaymentTime, markUserInfoChanged } from '@/framework/controllers/dataChanged'
+import { readCache } from '@/net/cache/responseCache'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { fetchUserProfile } from '../profile/userProfiles'
 import { MineController } from './MineController'

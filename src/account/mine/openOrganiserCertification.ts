@@ -1,8 +1,8 @@
 import { pages } from '@/framework/navigation/pageStack'
 import { showToast } from '@/net/overlay'
 import { fetchRealNameState } from '@/wallet/realName'
-import { openLogin } from '../openLogin'
-import { userSession } from '../session'
+import { openLogin } from '@/session/openLogin'
+import { userSession } from '@/session/session'
 
 /** Only whoever isn't an organiser yet has something to do there. */
 export async function openOrganiserCertification() {

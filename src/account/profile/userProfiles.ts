@@ -1,8 +1,8 @@
 import { apiGet } from '@/net/apiClient'
-import { isJsonMap } from '@/net/json'
-import { readCache, writeCache } from '@/net/responseCache'
-import { getStoredUserId } from '@/net/storedKeys'
-import { UserProfile } from '../userRecords'
+import { isJsonMap } from '@/data/json'
+import { readCache, writeCache } from '@/net/cache/responseCache'
+import { getStoredUserId } from '@/data/storedKeys'
+import { UserProfile } from '@/session/userRecords'
 
 const ownPath = '/v2/user/profile'
 

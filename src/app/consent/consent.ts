@@ -1,4 +1,4 @@
-import { KeyValueStore } from '@/net/keyValueStore'
+import { KeyValueStore } from '@/data/keyValueStore'
 
 /** Whether the user has agreed to the privacy policy. Until then nothing starts that collects personal data. */
 export const hasConsent = () => KeyValueStore.getBool('device_agree')

@@ -1,5 +1,5 @@
-import { buildSettings } from '@/net/buildSettings'
-import { debugPrint } from '@/net/log'
+import { buildSettings } from '@/data/buildSettings'
+import { debugPrint } from '@/data/log'
 import { crash } from '@/platform/crash'
 import { locationService } from '@/platform/location'
 import { mapService } from '@/platform/map'

@@ -1,6 +1,6 @@
 import { reportError } from '@/framework/reportError'
-import { globalSettings } from '@/net/globalSettings'
-import { debugPrint } from '@/net/log'
+import { globalSettings } from '@/data/globalSettings'
+import { debugPrint } from '@/data/log'
 import { device } from '@/platform/device'
 import { hasConsent } from './consent'
 

@@ -1,6 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { apiPost } from '@/net/apiClient'
-import { record, text } from '@/net/records'
+import { record, text } from '@/data/records'
 
 const Information = record({ title: text, content: text })
 

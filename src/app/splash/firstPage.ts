@@ -1,5 +1,5 @@
 import { reportError } from '@/framework/reportError'
-import { KeyValueStore } from '@/net/keyValueStore'
+import { KeyValueStore } from '@/data/keyValueStore'
 
 /** Among the values that are in memory at the start; the response cache would take longer to open. */
 export const splashAdKey = 'splashAd'

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest'
-import { KeyValueStore } from '@/net/keyValueStore'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { splashAdKey } from './firstPage'
 import { loadCurrentSplashAd } from './splashAd'
 

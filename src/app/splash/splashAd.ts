@@ -1,7 +1,7 @@
 import { apiGet } from '@/net/apiClient'
-import { KeyValueStore } from '@/net/keyValueStore'
-import { record, text, whole, type RecordOf } from '@/net/records'
-import { parseDate } from '@/net/values'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { record, text, whole, type RecordOf } from '@/data/records'
+import { parseDate } from '@/data/values'
 import { files } from '@/platform/files'
 import { splashAdKey } from './firstPage'
 

@@ -2,7 +2,7 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
-import { globalSettings } from '@/net/globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { messagesTab, mineTab } from './mainTabItems'
 
 /** Its code comes with its page. */

@@ -1,8 +1,8 @@
-import { userSession } from '@/account/session'
+import { userSession } from '@/session/session'
 import { openAppLink } from '@/framework/navigation/openAppLink'
-import { globalSettings } from '@/net/globalSettings'
-import { required, text } from '@/net/records'
-import { readToken } from '@/net/storedKeys'
+import { globalSettings } from '@/data/globalSettings'
+import { required, text } from '@/data/records'
+import { readToken } from '@/data/storedKeys'
 
 interface BridgeHandler {
   run(data: unknown): unknown

@@ -1,4 +1,4 @@
-import { buildSettings } from '@/net/buildSettings'
+import { buildSettings } from '@/data/buildSettings'
 
 /** Whether a page's origin is one of our own: exactly such a host, over https. */
 export const isTrustedOrigin = (origin: string) =>

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { buildSettings } from '@/net/buildSettings'
-import { globalSettings } from '@/net/globalSettings'
+import { buildSettings } from '@/data/buildSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { answerWebPage } from './jsBridge'
 

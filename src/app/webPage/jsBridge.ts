@@ -1,4 +1,4 @@
-import { isJsonMap, type JsonMap } from '@/net/json'
+import { isJsonMap, type JsonMap } from '@/data/json'
 import { bridgeHandlers } from './bridgeHandlers'
 import { isTrustedOrigin } from './isTrustedOrigin'
 

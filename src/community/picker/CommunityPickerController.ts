@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { readCurrentCommunityId, storeCurrentCommunityId } from '@/net/storedKeys'
+import { readCurrentCommunityId, storeCurrentCommunityId } from '@/data/storedKeys'
 import { fetchCommunities, type IdNameOption } from '../communities'
 
 /** The user's communities, and which one the app is about. */

@@ -1,5 +1,5 @@
 import { apiGet } from '@/net/apiClient'
-import { asListT, lenient, record, text, whole, type RecordOf } from '@/net/records'
+import { asListT, lenient, record, text, whole, type RecordOf } from '@/data/records'
 
 /** Something in a community that a keyword leads to. */
 export const KeywordSearchHit = record({

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { QVScrollViewState as State } from '@/framework/enums'
-import { globalSettings } from '@/net/globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { PostsChannelController } from './PostsChannelController'
 

@@ -1,11 +1,11 @@
-import { userSession } from '@/account/session'
+import { userSession } from '@/session/session'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { BannerListType } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
-import { cursorPage } from '@/net/pages'
-import { fetchBannerList, type Banner } from '../banners'
-import { fetchMessageCount } from '../fetchMessageCount'
+import { cursorPage } from '@/data/paging'
+import { fetchBannerList, type Banner } from '@/shared/banners'
+import { fetchMessageCount } from '@/account/mine/fetchMessageCount'
 import { Post } from '../postRecords'
 
 /** The newest posts; `cacheMode` and `signal` as of `apiPost`. */

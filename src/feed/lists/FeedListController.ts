@@ -2,7 +2,7 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
-import { pagingQueryJson } from '@/net/pages'
+import { pagingQueryJson } from '@/data/paging'
 import { links } from '@/platform/links'
 import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'

@@ -1,5 +1,5 @@
 import { apiPost } from '@/net/apiClient'
-import { pagedData, type PageQuery } from '@/net/pages'
+import { pagedData, type PageQuery } from '@/data/paging'
 import { Post } from '../postRecords'
 
 /** The title of a list says which posts it holds. Any other one is the name of the city around the phone. */

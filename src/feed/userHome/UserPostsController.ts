@@ -1,7 +1,7 @@
 import { fetchUserProfile } from '@/account/profile/userProfiles'
-import type { UserProfile } from '@/account/userRecords'
+import type { UserProfile } from '@/session/userRecords'
 import { BaseController } from '@/framework/controllers/BaseController'
-import { getStoredUserId } from '@/net/storedKeys'
+import { getStoredUserId } from '@/data/storedKeys'
 
 /** The home page of a user, as others see it. */
 export class UserPostsController extends BaseController {

@@ -1,4 +1,4 @@
-import { formatDate } from '@/net/values'
+import { formatDate } from '@/data/values'
 
 /** A day as "2025-03-01": it is the same day in every time zone, and later ones compare as greater. */
 export type Day = string

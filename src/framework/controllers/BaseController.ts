@@ -1,4 +1,4 @@
-import { now, paidSince } from '../dataChanged'
+import { now, paidSince } from './dataChanged'
 import { QVLoadingStatus } from '../enums'
 import type { PageRoute } from '../navigation/pageRoute'
 import { reportError } from '../reportError'

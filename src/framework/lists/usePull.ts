@@ -1,5 +1,5 @@
 import { onMounted, onUnmounted, type Ref } from 'vue'
-import { closeKeyboard } from '../closeKeyboard'
+import { closeKeyboard } from '../forms/closeKeyboard'
 
 interface Pull {
   /** How far the content follows the finger, as a share of its way. A list gives way less than the finger moves. */

@@ -1,5 +1,5 @@
-import { buildSettings } from '@/net/buildSettings'
-import { globalSettings } from '@/net/globalSettings'
+import { buildSettings } from '@/data/buildSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { showToast } from '@/net/overlay'
 import { weChat } from '@/platform/weChat'
 

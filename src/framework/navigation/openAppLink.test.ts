@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { globalSettings } from '@/net/globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { overlay } from '@/net/overlay'
 import { useTestPages } from '../controllers/testPages'
 import { openAppLink } from './openAppLink'

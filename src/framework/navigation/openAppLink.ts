@@ -1,4 +1,4 @@
-import { globalSettings } from '@/net/globalSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { links } from '@/platform/links'
 import { launchMiniProgram } from './launchMiniProgram'
 import { pages } from './pageStack'

@@ -1,5 +1,5 @@
 import { markRaw, type Component } from 'vue'
-import { isJsonMap, type JsonMap } from '@/net/json'
+import { isJsonMap, type JsonMap } from '@/data/json'
 import type { PageStack } from './pageStack'
 import type { Transition } from './routeTable'
 

@@ -1,4 +1,4 @@
-import { debugPrint } from '@/net/log'
+import { debugPrint } from '@/data/log'
 
 /** What the page stack says of itself. */
 export const routeLogWriter = (text: string, { isError = false } = {}) =>

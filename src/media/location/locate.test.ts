@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { KeyValueStore } from '@/net/keyValueStore'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { locationService, type LocationClient, type LocationFix } from '@/platform/location'
 import { permissions, type PermissionStatus } from '@/platform/permissions'
 import { distanceBetween, locateOnce, stopLocationUpdates } from './locate'

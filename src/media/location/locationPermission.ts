@@ -1,4 +1,4 @@
-import { KeyValueStore } from '@/net/keyValueStore'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { permissions } from '@/platform/permissions'
 
 /** Whether the user has agreed that the app may ask for the position at all. */

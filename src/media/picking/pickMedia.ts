@@ -1,6 +1,6 @@
 import type { PhotoLibraryType } from '@/framework/enums'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
-import OptionSheet, { type SheetOption } from '@/framework/sheets/OptionSheet.vue'
+import OptionSheet, { type SheetOption } from '@/framework/overlays/OptionSheet.vue'
 import { showToast } from '@/net/overlay'
 import { camera } from '@/platform/camera'
 import { ensurePhotoPermission } from './mediaPermissions'

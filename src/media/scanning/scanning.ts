@@ -2,7 +2,7 @@ import { openAppLink } from '@/framework/navigation/openAppLink'
 import { pages } from '@/framework/navigation/pageStack'
 import { apiGet } from '@/net/apiClient'
 import { showToast } from '@/net/overlay'
-import { text } from '@/net/records'
+import { text } from '@/data/records'
 import { ensureCameraPermission } from '../picking/mediaPermissions'
 
 /** Lets the user scan a QR code; gives its text, or null when the camera isn't allowed or nothing was scanned. */

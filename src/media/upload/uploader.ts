@@ -1,9 +1,9 @@
 import { apiGet } from '@/net/apiClient'
 import { ApiFailure } from '@/net/apiErrors'
-import { buildSettings } from '@/net/buildSettings'
-import { debugPrint, logError } from '@/net/log'
+import { buildSettings } from '@/data/buildSettings'
+import { debugPrint, logError } from '@/data/log'
 import { hideLoading, showErrorToast, showProgress } from '@/net/overlay'
-import { record, required, text, type RecordOf } from '@/net/records'
+import { record, required, text, type RecordOf } from '@/data/records'
 import { files } from '@/platform/files'
 import { upload } from '@/platform/upload'
 

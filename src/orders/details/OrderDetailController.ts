@@ -1,11 +1,11 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
-import { markPaidListsStale } from '@/framework/dataChanged'
+import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { fetchPayState } from '@/wallet/payments'
-import { fetchWriteOffCode, type WriteOffCode } from '../codes/writeOffCode'
+import { fetchWriteOffCode, type WriteOffCode } from '@/shared/codes/writeOffCode'
 import * as actions from '../orderActions'
 import { OrderStatus } from '../orderStatus'
-import { openEvaluationPublish } from '../reviews/openEvaluationPublish'
+import { openEvaluationPublish } from '@/reviews/openEvaluationPublish'
 
 /** What the orders of every kind have in common. */
 export interface AnyOrder {

@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { parseIntOrNull } from '@/net/values'
+import { parseIntOrNull } from '@/data/values'
 
 /** The tabs, with the server's names for their groups of orders. */
 export const orderTabs = [

@@ -1,5 +1,5 @@
-import { amount, lenient, readableItems, record, text, whole, type RecordOf } from '@/net/records'
-import { priceOrFree } from '../price'
+import { amount, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
+import { priceOrFree } from '@/data/price'
 import { OrderType } from '../orderTypes'
 import type { TotalOrderRow } from './totalOrders'
 

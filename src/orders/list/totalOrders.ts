@@ -1,9 +1,9 @@
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/net/authorship'
-import { decodeJson } from '@/net/decodeJson'
-import { isJsonMap, type JsonMap } from '@/net/json'
-import { pagedData, type PageQuery } from '@/net/pages'
-import { id, list, real, record, text, whole, type RecordOf, type Rule } from '@/net/records'
+import { authorship } from '@/data/authorship'
+import { decodeJson } from '@/data/decodeJson'
+import { isJsonMap, type JsonMap } from '@/data/json'
+import { pagedData, type PageQuery } from '@/data/paging'
+import { id, list, real, record, text, whole, type RecordOf, type Rule } from '@/data/records'
 
 function decoded(json: unknown): JsonMap {
   try {

@@ -1,7 +1,7 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
-import { pagingQueryJson } from '@/net/pages'
+import { pagingQueryJson } from '@/data/paging'
 import { fetchWalletInfo, fetchWalletLogs, type WalletInfo } from '../balanceWallet'
 import type { WalletRecord } from '../walletRecords'
 

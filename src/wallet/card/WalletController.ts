@@ -1,11 +1,10 @@
-import { MineController } from '@/account/mine/MineController'
-import { findRegisteredController } from '@/framework/controllers/liveControllers'
+import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { QVScrollViewState } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
-import { pagingQueryJson } from '@/net/pages'
+import { pagingQueryJson } from '@/data/paging'
 import { fetchCardLogs, fetchCardPayCode, fetchChargeCard, type ChargeCard } from '../chargeCard'
 import type { WalletRecord } from '../walletRecords'
 
@@ -27,7 +26,7 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
     this.card = await fetchChargeCard()
     this.loadPayCode().catch(reportError)
     // The user's own page shows money too.
-    void findRegisteredController(MineController)?.loadAndMarkCompleted()
+    markUserInfoChanged()
     void this.refreshSilentlyFromStart()
   }
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { changedAt } from '@/framework/dataChanged'
+import { changedAt } from '@/framework/controllers/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
 import { wait } from '@/framework/timing/wait'
 import { overlay } from '@/net/overlay'

@@ -1,8 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { markPaymentTime } from '@/framework/dataChanged'
+import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showToast } from '@/net/overlay'
-import { asT, text } from '@/net/records'
+import { asT, text } from '@/data/records'
 import {
   computePayAmount,
   fetchPayMethods,

@@ -1,7 +1,7 @@
 import { openExternalUrl } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
-import { lenient, record, required, text, whole } from '@/net/records'
+import { lenient, record, required, text, whole } from '@/data/records'
 import { alipay } from '@/platform/alipay'
 import { links } from '@/platform/links'
 import { weChat } from '@/platform/weChat'

@@ -9,7 +9,7 @@ import {
   truth,
   whole,
   type RecordOf,
-} from '@/net/records'
+} from '@/data/records'
 
 /** A bank card that the user's money can go to. */
 export const BankCard = record({

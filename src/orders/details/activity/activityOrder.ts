@@ -1,8 +1,8 @@
-import { LocationInfo } from '@/activities/locationInfo'
+import { LocationInfo } from '@/shared/locationInfo'
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/net/authorship'
-import { amount, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/net/records'
-import { writeOff } from '../../codes/writeOff'
+import { authorship } from '@/data/authorship'
+import { amount, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/data/records'
+import { writeOff } from '@/shared/codes/writeOff'
 
 /** A sign-up for an activity. */
 export const ActivityOrder = record({

@@ -1,4 +1,4 @@
-import type { WriteOffCode } from '../../codes/writeOffCode'
+import type { WriteOffCode } from '@/shared/codes/writeOffCode'
 import { OrderType } from '../../orderTypes'
 import { OrderDetailController } from '../OrderDetailController'
 import { FoodOrder, fetchFoodOrder } from './foodOrder'

@@ -1,6 +1,6 @@
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/net/authorship'
-import { amount, any, id, lenient, list, map, record, text, whole, type RecordOf } from '@/net/records'
+import { authorship } from '@/data/authorship'
+import { amount, any, id, lenient, list, map, record, text, whole, type RecordOf } from '@/data/records'
 
 /** A dish as it was when it was ordered. */
 const FoodOrderItemSnapshot = record({

@@ -1,7 +1,7 @@
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/net/authorship'
-import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/net/records'
-import { writeOff } from '../../codes/writeOff'
+import { authorship } from '@/data/authorship'
+import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
+import { writeOff } from '@/shared/codes/writeOff'
 
 const ticket = {
   ...authorship,

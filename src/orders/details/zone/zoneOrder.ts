@@ -1,7 +1,7 @@
-import { ZoneInfo } from '@/booking/zoneInfo'
+import { ZoneInfo } from './zoneInfo'
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/net/authorship'
-import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/net/records'
+import { authorship } from '@/data/authorship'
+import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
 
 const shown = lenient(text)
 

@@ -1,0 +1,72 @@
+import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { couponsOf } from '../world.ts'
+
+const kinds = [
+  {
+    title: '川味小馆双人餐代金券',
+    price: 88,
+    reducePrice: 20,
+    content: '<p>仅限堂食，<b>不与其他优惠同享</b>。</p><ul><li>请提前一天预约</li><li>节假日通用</li></ul>',
+  },
+  {
+    title: '澄川里社区咖啡馆满三十减十元优惠券',
+    price: 19.9,
+    reducePrice: 10.5,
+    content: '<p>每次限用一张。</p>',
+  },
+  {
+    title: '羽毛球馆一小时体验券',
+    price: 25,
+    reducePrice: 25,
+    content: '<p>工作日 9:00 至 17:00 可用。</p>',
+  },
+]
+
+/** 23 coupons: most can be used, some are used up (5) or out of date (12). */
+export const sampleCoupons = () =>
+  Array.from({ length: 23 }, (_, index) => {
+    const { title, price, reducePrice, content } = kinds[index % kinds.length]
+    return {
+      id: String(index + 1),
+      orderNo: `2026123100${String(index + 1).padStart(8, '0')}`,
+      orderStatus: { 3: 5, 4: 12 }[index % 5] ?? 2,
+      couponTitle: title,
+      buyCount: 1 + (index % 2),
+      createTime: '2026-12-01 10:24:36',
+      expTimeStart: '2026-12-01',
+      expTimeEnd: '2027-12-31',
+      startAndEnd: '2026-12-01 至 2027-12-31',
+      payAmount: price,
+      payMethodName: '微信支付',
+      coupon: { title, price, reducePrice, content },
+    }
+  })
+export type Coupon = ReturnType<typeof sampleCoupons>[number]
+
+function findCoupon(call: Call, orderNo: string) {
+  const coupon = couponsOf(call.world, signedIn(call)).find((coupon) => coupon.orderNo === orderNo)
+  if (!coupon) throw new Refusal(500, '优惠券不存在')
+  return coupon
+}
+
+const usableCoupons = (call: Call) =>
+  couponsOf(call.world, signedIn(call)).filter(({ orderStatus }) => orderStatus === 2)
+
+export const couponRoutes: Routes = {
+  'POST /v2/coupon/order/system/waitUseList': (call) => {
+    const selected = usableCoupons(call).slice(0, 6)
+    const maxReducePrice = Math.max(...selected.map(({ coupon }) => coupon.reducePrice))
+    return { coupons: selected, selected, maxReducePrice }
+  },
+  'POST /v2/coupon/order/system/compute': (call) => {
+    const chosen: string[] = call.body.couponOrderNums
+    const coupons = usableCoupons(call).filter(({ orderNo }) => chosen.includes(orderNo))
+    return { couponReducePrice: coupons.reduce((sum, { coupon }) => sum + coupon.reducePrice, 0) }
+  },
+  'POST /v2/coupon/order/page': (call) => pageOf(couponsOf(call.world, signedIn(call)), call.body),
+  'POST /v2/coupon/order/info': (call) => {
+    const coupon = findCoupon(call, call.body.orderNo)
+    const coverPicture = `${call.origin}/api/picture/${coupon.id}`
+    return { ...coupon, coupon: { ...coupon.coupon, coverPicture } }
+  },
+}

@@ -1,0 +1,68 @@
+import { createHash, randomUUID } from 'node:crypto'
+import { Raw, signedIn, type Call, type Routes } from '../routes.ts'
+
+export interface StoredFile {
+  bytes: Buffer
+  type: string
+}
+
+const json = (body: object, status = 200) => new Raw(JSON.stringify(body), undefined, status)
+const encode = (value: string) => Buffer.from(value).toString('base64url')
+const newToken = () => `sample:${encode(randomUUID())}:${encode(JSON.stringify({ scope: 'media' }))}`
+const isToken = (token: unknown) => /^sample:[\w-]+:[\w-]+$/.test(String(token))
+
+/** The storage answers what the platform has told it to. */
+function keep({ world, origin }: Call, bytes: Buffer, type: string) {
+  const imgName = randomUUID()
+  world.uploads.set(imgName, { bytes, type })
+  const hash = createHash('sha1').update(bytes).digest('hex')
+  return json({ key: imgName, hash, imgName, imgUrl: `${origin}/api/qiniu/files/${imgName}` })
+}
+
+/** Browsers ask for videos in pieces, or could not go to another place in them. */
+function serve({ world, path, headers }: Call) {
+  const file = world.uploads.get(path.replace(/^.*\//, ''))
+  if (!file) return json({ error: 'Document not found' }, 404)
+  const { bytes, type } = file
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []
+  if (!from) return new Raw(bytes, type, 200, { 'Accept-Ranges': 'bytes' })
+  const end = Math.min(Number(to || Infinity), bytes.length - 1)
+  const range = `bytes ${from}-${end}/${bytes.length}`
+  return new Raw(bytes.subarray(Number(from), end + 1), type, 206, { 'Content-Range': range })
+}
+
+const uploads = '/qiniu/buckets/media/objects/~/uploads'
+const parts = new Map<string, Buffer[]>()
+
+/** The cloud storage: it takes files whole or in parts, with a token of the platform, and serves them. */
+export const uploadRoutes: Routes = {
+  'GET /v2/qiniu/upToken': (call) => {
+    signedIn(call)
+    return newToken()
+  },
+  'POST /qiniu/': async (call) => {
+    const headers = { 'Content-Type': call.headers['content-type']! }
+    const form = await new Response(new Uint8Array(call.bytes), { headers }).formData()
+    if (!isToken(form.get('token'))) return json({ error: 'bad token' }, 401)
+    const file = form.get('file') as File
+    return keep(call, Buffer.from(await file.arrayBuffer()), file.type)
+  },
+  [`POST ${uploads}`]: ({ headers }) => {
+    if (!isToken(headers.authorization?.replace('UpToken ', ''))) return json({ error: 'bad token' }, 401)
+    const uploadId = randomUUID()
+    parts.set(uploadId, [])
+    return json({ uploadId })
+  },
+  [`PUT ${uploads}/*`]: ({ path, bytes }) => {
+    const [uploadId, partNumber] = path.split('/').slice(-2)
+    parts.get(uploadId)![Number(partNumber) - 1] = bytes
+    return json({ etag: `part-${partNumber}` })
+  },
+  [`POST ${uploads}/*`]: (call) => {
+    const uploadId = call.path.split('/').at(-1)!
+    const bytes = Buffer.concat(parts.get(uploadId)!)
+    parts.delete(uploadId)
+    return keep(call, bytes, call.body.mimeType)
+  },
+  'GET /qiniu/files/*': serve,
+}

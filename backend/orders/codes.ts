@@ -1,0 +1,21 @@
+import { toDataURL } from 'qrcode'
+import { findOrder } from './orders.ts'
+import { signedIn, type Call, type Routes } from '../routes.ts'
+import { couponsOf } from '../world.ts'
+
+/** Whether the merchant would take the code of a coupon, of an order or of one of its tickets ("…-1"). */
+function isUsable(call: Call, number: string) {
+  const user = signedIn(call)
+  const coupon = couponsOf(call.world, user).find(({ orderNo }) => orderNo === number)
+  const [orderNo, ticket] = number.split('-')
+  const status = coupon?.orderStatus ?? findOrder(call.world, user, orderNo).status
+  return status === 2 || (status === 10 && ticket !== '1')
+}
+
+export const codeRoutes: Routes = {
+  'GET /v2/qrCode/orderV3': async (call) => {
+    const status = isUsable(call, call.query.orderNo) ? 1 : 0
+    const picture = await toDataURL(call.query.orderNo, { margin: 0, width: 240 })
+    return { code: picture.split(',')[1], status }
+  },
+}

@@ -1,0 +1,94 @@
+import type { User } from '../account/account.ts'
+import { ordersOf } from '../orders/orders.ts'
+import { pageOf, signedIn, type Routes } from '../routes.ts'
+import type { World } from '../world.ts'
+
+const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
+
+const tags = [
+  { id: 1, tag: '全部' },
+  { id: 2, tag: '有图' },
+  { id: 3, tag: '好评' },
+  { id: 4, tag: '待改进' },
+]
+const columns = ['环境卫生', '服务态度', '性价比']
+
+const texts = [
+  '位置很好找，就在邻里中心一楼。老板认得每一位街坊，孩子的口味也记得清清楚楚，周末带爸妈来坐了一下午，茶添了三次都没有催。',
+  '味道稳定，分量足。',
+  '等位四十分钟，菜上得倒是快。建议早点去，或者提前电话订位；另外停车位只有六个，骑车来最方便。',
+  '',
+  '第二次来了，依然满意，推荐靠窗的位置！',
+]
+const names = ['林女士', '老周', '小满的妈妈', '住在三栋的阿强', '喜欢散步和拍照的退休教师陈老师', '豆豆']
+
+/** Pictures of no, one or several. */
+const picturesOf = (index: number) =>
+  Array.from({ length: [3, 0, 1, 5, 0][index % 5] }, (_, at) => picture(`评价${index}-${at}`))
+
+const sampleReviews = () =>
+  Array.from({ length: 23 }, (_, index) => ({
+    userPhoto: picture(names[index % names.length]) as string | null,
+    createUserId: `90${index}`,
+    createUserName: names[index % names.length],
+    createTime: `2026-12-${String(28 - index).padStart(2, '0')} 18:2${index % 10}`,
+    score: [5, 4.5, 3, null, 4][index % 5],
+    content: texts[index % texts.length],
+    photoArr: picturesOf(index),
+  }))
+export type Review = ReturnType<typeof sampleReviews>[number]
+
+const isTagged: Record<number, (review: Review) => boolean> = {
+  2: ({ photoArr }) => photoArr.length > 0,
+  3: ({ score }) => (score ?? 0) >= 4,
+  4: ({ score }) => score !== null && score < 4,
+}
+
+const average = (scores: (number | null)[]) => {
+  const given = scores.filter((score) => score !== null)
+  return given.length ? given.reduce((sum, score) => sum + score) / given.length : null
+}
+
+const reviewBy = (user: User, score: number | null, content: string, photoArr: string[]): Review => ({
+  userPhoto: user.avatarUrl,
+  createUserId: user.userId,
+  createUserName: user.nickName,
+  createTime: new Date().toLocaleString('sv').slice(0, 16),
+  score,
+  content,
+  photoArr,
+})
+
+/** Every department has the same reviews to begin with. */
+function reviewsOf({ reviews }: World, incomeDeptId: string) {
+  const ofDepartment = reviews.get(incomeDeptId) ?? sampleReviews()
+  reviews.set(incomeDeptId, ofDepartment)
+  return ofDepartment
+}
+
+/** What the neighbours say of merchants. */
+export const reviewRoutes: Routes = {
+  'GET /v1/quality/project/queryByDeptId': ({ query }) => ({
+    id: `project-${query.incomeDeptId}`,
+    incomeDeptId: query.incomeDeptId,
+    name: '川味小馆（澄川里邻里中心店）',
+    evaluationColumn: columns.map((desc, key) => ({ desc, key, value: null, weight: 1 })),
+    tags,
+  }),
+  'POST /v1/quality/evaluation/page': ({ world, body }) => {
+    const { incomeDeptId, tagId }: { incomeDeptId: string; tagId: number } = body.query
+    const reviews = reviewsOf(world, incomeDeptId)
+    return pageOf(reviews.filter(isTagged[tagId] ?? (() => true)), body)
+  },
+  'POST /v1/quality/evaluation/save': (call) => {
+    const { world, origin, body } = call
+    const user = signedIn(call)
+    const order = ordersOf(world, user).find(({ orderNo }) => orderNo === body.itemId)
+    if (order) order.status = 5
+    const columns: { value: number | null }[] = body.evaluationList
+    const photos = String(body.photo).split(',').filter(Boolean)
+    const addresses = photos.map((name) => `${origin}/api/qiniu/files/${name}`)
+    const score = average(columns.map(({ value }) => value))
+    reviewsOf(world, body.incomeDeptId).unshift(reviewBy(user, score, body.content, addresses))
+  },
+}

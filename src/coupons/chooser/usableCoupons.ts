@@ -1,0 +1,37 @@
+import type { CouponBizType } from '@/framework/enums'
+import { apiPost } from '@/net/apiClient'
+import { amount, list, record, required, type Amount, type RecordOf } from '@/data/records'
+import { CouponOrder } from '../couponRecords'
+
+/** What a checkout is about to sell, before any coupon. */
+export interface Purchase {
+  kind: CouponBizType
+  productIds: string[]
+  total: Amount
+}
+
+export const UsableCouponsResult = record({
+  coupons: list(CouponOrder),
+  maxReducePrice: amount,
+  /** The coupons on offer. */
+  selected: list(CouponOrder),
+})
+export type UsableCouponsResult = RecordOf<typeof UsableCouponsResult>
+
+const CouponReduction = record({ couponReducePrice: required(amount) })
+
+const purchaseJson = ({ kind, productIds, total }: Purchase) => ({
+  products: { [kind.value]: productIds },
+  totalPrice: Number(total),
+})
+
+export const fetchUsableCoupons = (purchase: Purchase) =>
+  apiPost('/v2/coupon/order/system/waitUseList', { data: purchaseJson(purchase) }).then(
+    UsableCouponsResult.fromJson,
+  )
+
+/** What the coupons take off the purchase; the server may take something off without any. */
+export const computeCouponReduction = (couponOrderNums: string[], purchase: Purchase) =>
+  apiPost('/v2/coupon/order/system/compute', { data: { ...purchaseJson(purchase), couponOrderNums } })
+    .then(CouponReduction.fromJson)
+    .then(({ couponReducePrice }) => couponReducePrice)

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { pagedData } from './paging'
+import { text } from './records'
+import { isOnline } from '@/net/connectivity'
+import { formatDate, parseDate, parseDouble, parseIntOrNull } from './values'
+
+test('dates are written in local time', () => {
+  const date = new Date(2024, 2, 5, 14, 7)
+  expect(formatDate(date)).toBe('2024-03-05')
+  expect(formatDate(date, 'EEE MM.dd HH:mm')).toBe('周二 03.05 14:07')
+})
+
+test.each([
+  ['2024-03-05', new Date(2024, 2, 5)],
+  ['2024-03-05 14:07:30', new Date(2024, 2, 5, 14, 7, 30)],
+  ['2024-03-05T14:07:30+08:00', new Date(Date.UTC(2024, 2, 5, 6, 7, 30))],
+  ['2024-13-05', null],
+  ['', null],
+])('the time in “%s”', (text, date) => {
+  expect(parseDate(text)).toEqual(date)
+})
+
+test.each([
+  [' 12.5 ', 12.5, 12],
+  ['1e3', 1000, 1000],
+  ['-3.5', -3.5, -3],
+  ['', null, null],
+  ['abc', null, null],
+])('the number in “%s”', (text, number, whole) => {
+  expect([parseDouble(text), parseIntOrNull(text)]).toEqual([number, whole])
+})
+
+test('any connection but none is online', () => {
+  expect([isOnline([]), isOnline(['none']), isOnline(['none', 'vpn']), isOnline(['other'])]).toEqual([
+    false,
+    false,
+    true,
+    true,
+  ])
+})
+
+test('a page’s totals never fail it, but an item does', () => {
+  const read = pagedData(text)
+  expect(read({ totalCount: '10', pageSize: '10.0', list: ['a'] })).toEqual({
+    totalCount: 10,
+    pageSize: 10,
+    currPage: 0,
+    totalPage: 0,
+    list: ['a'],
+  })
+  expect(read(null).list).toEqual([])
+  expect(() => read({ list: [1] })).toThrow()
+})

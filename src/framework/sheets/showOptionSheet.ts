@@ -1,8 +1,0 @@
-import OptionSheet, { type SheetOption } from './OptionSheet.vue'
-import { showAppBottomSheet } from '../overlays/showAppBottomSheet'
-
-export type { SheetOption }
-
-/** Offers a few actions or answers; gives the chosen one, or nothing. */
-export const showOptionSheet = <O extends SheetOption>(options: O[]) =>
-  showAppBottomSheet<O>(OptionSheet, { options })

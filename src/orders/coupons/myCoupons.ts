@@ -1,9 +1,0 @@
-import { apiPost } from '@/net/apiClient'
-import { pagedData, type PageQuery } from '@/net/pages'
-import { CouponOrder, MyCouponItem } from './couponRecords'
-
-export const fetchMyCoupons = (query: PageQuery, signal?: AbortSignal) =>
-  apiPost('/v2/coupon/order/page', { data: query, signal }).then(pagedData(MyCouponItem))
-
-export const fetchCouponOrder = (orderNo: string) =>
-  apiPost('/v2/coupon/order/info', { data: { orderNo } }).then(CouponOrder.fromJson)

@@ -1,0 +1,41 @@
+import { apiGet } from '@/net/apiClient'
+import { id, lenient, listOrNone, record, text, whole, type RecordOf } from '@/data/records'
+
+export const PointRecord = record({
+  userPointId: whole,
+  userId: id,
+  userName: text,
+  /** 1: points added; any other: points taken off. */
+  type: whole,
+  typeName: text,
+  /** Without its sign. */
+  point: whole,
+  userPoint: whole,
+  /** What the points were for. */
+  remark: text,
+  createTime: text,
+})
+export type PointRecord = RecordOf<typeof PointRecord>
+
+export const PointsInfo = record({ myPoint: whole, list: listOrNone(PointRecord) })
+
+export const PointsRankRow = record({
+  /** From 1. */
+  rank: whole,
+  point: whole,
+  nickName: text,
+  avatarUrl: text,
+  unionsAuth: lenient(text),
+})
+export type PointsRankRow = RecordOf<typeof PointsRankRow>
+
+export const PointsRank = record({
+  list: listOrNone(PointsRankRow),
+  count: whole,
+  myRank: text,
+  myNickName: text,
+  myAvatarUrl: text,
+})
+
+export const fetchPoints = () => apiGet('/v1/user/wallet/point/info').then(PointsInfo.fromJson)
+export const fetchPointsRank = () => apiGet('/v1/user/wallet/point/rank').then(PointsRank.fromJson)

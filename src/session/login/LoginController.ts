@@ -1,0 +1,150 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { SMSCodeType, ThirdPlatform } from '@/framework/enums'
+import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
+import { isJsonMap } from '@/data/json'
+import { hideLoading, showLoading, showToast } from '@/net/overlay'
+import { readStoredDeviceToken } from '@/data/storedKeys'
+import { signIn } from '@/platform/signIn'
+import { weChat } from '@/platform/weChat'
+import { requestSmsCode } from '../phone/smsCodes'
+import { uploadDeviceToken, userSession } from '../session'
+import type { UserInfo } from '../userRecords'
+import { appleLogin, mobileCodeLogin, qqLogin, readAccount, wxLogin } from './loginRequests'
+import { exchangeWeChatCode, fetchQqUserInfo } from './platformAccounts'
+
+const weChatState = 'vornel_app_wechat'
+
+export class LoginController extends BaseController {
+  mobile = ''
+  code = ''
+  agreed = false
+  /** Counts the attempts without the agreement; the page shakes it at each. */
+  agreementMissed = 0
+  platforms: ThirdPlatform[] = []
+
+  /** What the last SMS code of this page was sent for. */
+  private codeType = ''
+  /** Ends the wait for the reply of WeChat or QQ to the latest attempt. */
+  private stopWaiting = () => {}
+
+  get canSubmit() {
+    return this.mobile.length === 11 && this.code.length === 6
+  }
+
+  protected override async load() {
+    const hasWeChat = await weChat.isInstalled()
+    this.platforms = hasWeChat ? [ThirdPlatform.wechat, ThirdPlatform.qq] : [ThirdPlatform.qq]
+  }
+
+  override onClose() {
+    this.stopWaiting()
+  }
+
+  /** Whether a code is on its way. */
+  async sendLoginCode(): Promise<boolean> {
+    if (this.mobile.length !== 11) {
+      showToast(this.mobile ? '请输入正确的手机号' : '手机号不能为空')
+      return false
+    }
+    await requestSmsCode(this.mobile)
+    this.codeType = SMSCodeType.login.value
+    showToast('发送成功')
+    return true
+  }
+
+  private checkAgreement() {
+    if (this.agreed) return true
+    this.agreementMissed++
+    showToast('请先阅读并同意协议')
+    return false
+  }
+
+  async loginByMobileCode() {
+    if (!this.checkAgreement()) return
+    this.stopWaiting()
+    const { mobile, code, codeType: type } = this
+    await this.finishLogin(await mobileCodeLogin({ mobile, code, type }))
+  }
+
+  async loginWith(platform: ThirdPlatform) {
+    if (!this.checkAgreement()) return
+    if (platform === ThirdPlatform.wechat) await this.loginWithWeChat()
+    else if (platform === ThirdPlatform.qq) await this.loginWithQq()
+    else await this.loginWithApple()
+  }
+
+  private async loginWithWeChat() {
+    if (!(await weChat.isInstalled())) return
+    this.stopWaiting()
+    this.stopWaiting = weChat.onResponse((response) => {
+      const isOurs = response.kind === 'auth' && response.state === weChatState
+      if (!isOurs || response.errCode !== 0 || !response.code) return
+      this.stopWaiting()
+      this.finishWeChatLogin(response.code).catch(reportError)
+    })
+    if (!(await weChat.sendAuthorization('snsapi_userinfo', weChatState))) this.stopWaiting()
+  }
+
+  private async finishWeChatLogin(code: string) {
+    const user = await askPlatform(exchangeWeChatCode(code))
+    if (user) await this.finishLogin(await wxLogin(user))
+  }
+
+  private async loginWithQq() {
+    this.stopWaiting()
+    this.stopWaiting = signIn.onQqAnswer((answer) => {
+      this.stopWaiting()
+      this.finishQqLogin(answer).catch(reportError)
+    })
+    await signIn.signInWithQq(['get_user_info'])
+  }
+
+  private async finishQqLogin(answer: Parameters<typeof fetchQqUserInfo>[0]) {
+    const user = await askPlatform(fetchQqUserInfo(answer))
+    if (user) await this.finishLogin(await qqLogin(user))
+  }
+
+  private async loginWithApple() {
+    const { openId, token } = await signIn.signInWithApple()
+    if (openId && token) await this.finishLogin(await appleLogin({ openId, identityToken: token }))
+  }
+
+  /** What every way of signing in ends with. An account without a phone number binds one first. */
+  private async finishLogin(answer: UserInfo) {
+    const user = answer.isBindMobile === 0 ? await this.bindPhone(answer) : answer
+    if (!user) return
+    showToast('登录成功')
+    userSession.start(user)
+    this.leaveAfterLogin()
+    void uploadDeviceToken(readStoredDeviceToken())
+  }
+
+  private async bindPhone(user: UserInfo): Promise<UserInfo | null> {
+    const result = await pages.open('/bindPhone', { arguments: { uToken: user.uToken ?? '' } })
+    if (!isJsonMap(result) || !result.isBinded) return null
+    return result.resp ? readAccount(result.resp) : user
+  }
+
+  private leaveAfterLogin() {
+    const { page } = this
+    if (!page.isOpen) return
+    const route = page.text('route')
+    if (page.text('loginType') === 'back') page.close()
+    else if (route) void page.replace(route, { arguments: page.input.arguments })
+    else pages.backUntil(isFirstRoute)
+  }
+}
+
+/** The user whom a platform knows; none when it can't be asked. */
+async function askPlatform<T>(user: Promise<T>) {
+  showLoading(null)
+  try {
+    return await user
+  } catch (error) {
+    console.warn(error)
+    return null
+  } finally {
+    hideLoading()
+  }
+}

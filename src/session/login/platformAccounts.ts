@@ -1,0 +1,75 @@
+import { buildSettings } from '@/data/buildSettings'
+import { decodeJson } from '@/data/decodeJson'
+import { any, record, required, text } from '@/data/records'
+import type { QqAnswer } from '@/platform/signIn'
+import type { PlatformUser } from './loginRequests'
+
+/** Requests to the platforms carry nothing of the app: no headers, no base address. */
+async function getJson(address: string, params: Record<string, string>) {
+  const { plainHttpClient } = await import('@/net/httpClient')
+  const { data } = await plainHttpClient().get<string>(address, { params })
+  return decodeJson(data)
+}
+
+const WeChatAccess = record({ access_token: required(text), openid: required(text) })
+const WeChatUser = record({
+  openid: required(text),
+  unionid: required(text),
+  nickname: required(text),
+  headimgurl: required(text),
+  sex: any,
+})
+
+/** The WeChat user behind an authorization code. Fails when WeChat doesn't tell all that a sign-in needs. */
+export async function exchangeWeChatCode(code: string): Promise<PlatformUser & { unionId: string }> {
+  const { weChatApiUrl, weChatAppId, weChatAppSecret } = buildSettings
+  const access = await getJson(`${weChatApiUrl}/sns/oauth2/access_token`, {
+    appid: weChatAppId,
+    secret: weChatAppSecret,
+    code,
+    grant_type: 'authorization_code',
+  }).then(WeChatAccess.fromJson)
+  const user = await getJson(`${weChatApiUrl}/sns/userinfo`, access).then(WeChatUser.fromJson)
+  return {
+    openId: user.openid,
+    unionId: user.unionid,
+    nickName: user.nickname,
+    avatarUrl: user.headimgurl,
+    gender: String(user.sex ?? ''),
+  }
+}
+
+const QqUser = record({
+  nickname: required(text),
+  gender: text,
+  figureurl_qq: text,
+  figureurl_qq_2: text,
+  figureurl_qq_1: text,
+  figureurl_2: text,
+  figureurl_1: text,
+  figureurl: text,
+})
+
+/** The QQ user behind a sign-in answer. Fails when that has failed, has expired or lacks something. */
+export async function fetchQqUserInfo(answer: QqAnswer): Promise<PlatformUser> {
+  const isExpired = Date.now() - answer.create_at >= answer.expires_in * 1000
+  if (answer.ret !== 0 || isExpired) throw new Error('the QQ sign-in has failed or expired')
+  const user = await getJson(`${buildSettings.qqApiUrl}/user/get_user_info`, {
+    access_token: answer.access_token,
+    oauth_consumer_key: buildSettings.qqAppId,
+    openid: answer.openid,
+  }).then(QqUser.fromJson)
+  return {
+    openId: required(text).read(answer.openid),
+    nickName: user.nickname,
+    avatarUrl: required(text).read(
+      user.figureurl_qq ??
+        user.figureurl_qq_2 ??
+        user.figureurl_qq_1 ??
+        user.figureurl_2 ??
+        user.figureurl_1 ??
+        user.figureurl,
+    ),
+    gender: user.gender === '男' ? '1' : '2',
+  }
+}

@@ -1,0 +1,76 @@
+import { reactive } from 'vue'
+import { tellOfLogin, tellOfLogout } from '@/framework/controllers/liveControllers'
+import { pages } from '@/framework/navigation/pageStack'
+import { apiGet, apiPost } from '@/net/apiClient'
+import { globalSettings } from '@/data/globalSettings'
+import { clearCache } from '@/net/cache/responseCache'
+import {
+  getStoredUserId,
+  readRefreshToken,
+  readToken,
+  storeCredentials,
+  storeUserId,
+} from '@/data/storedKeys'
+import { crash } from '@/platform/crash'
+import { tellCompanionsOfSignIn, tellCompanionsOfSignOut } from './companions'
+import { UserInfo } from './userRecords'
+
+/** Who is signed in. */
+export class UserSessionController {
+  currentUser = UserInfo.make()
+
+  get isLoggedIn() {
+    return !globalSettings.globalNotLoggedIn
+  }
+
+  /** Signs in with the server's answer, and tells every open page. */
+  start(user: UserInfo) {
+    const former = getStoredUserId()
+    if (former && former !== user.userId) this.forgetUser()
+    storeCredentials(user)
+    void storeUserId(user.userId ?? '')
+    tellCompanionsOfSignIn(user)
+    tellOfLogin()
+    crash.setUser(user.userId ?? '', user.nickName ?? '')
+  }
+
+  /** Signs out on this phone, whatever the network does, and leaves nothing of the user behind. */
+  logoutSession() {
+    clearStoredCredentials()
+    this.forgetUser()
+  }
+
+  /** No page, list or cache shows anything of the former user any more. */
+  forgetUser() {
+    clearCache()
+    tellCompanionsOfSignOut()
+    this.currentUser = UserInfo.make()
+    tellOfLogout()
+    pages.closeGuarded()
+  }
+}
+
+export const userSession = reactive(new UserSessionController())
+
+/** Tells the server which phone the user's notifications go to; "" for none. */
+export const uploadDeviceToken = (deviceToken: string, uToken?: string) =>
+  apiPost('/v2/user/updateTokenByUser', { data: { deviceToken }, uToken, quiet: true }).catch(() => {})
+
+/** Nothing waits for the server here: the report goes out with the token of the session that ends. */
+export function clearStoredCredentials() {
+  if (readToken()) void uploadDeviceToken('', readToken())
+  storeCredentials({})
+  void storeUserId('')
+}
+
+/** Whether the refresh token still works. */
+export const checkRefreshToken = () =>
+  apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() } })
+
+/** Forgets a session that the server no longer knows. */
+export async function verifyRefreshToken() {
+  if (!userSession.isLoggedIn) return
+  const checked = readRefreshToken()
+  const isValid = await checkRefreshToken()
+  if (isValid !== true && readRefreshToken() === checked) userSession.logoutSession()
+}

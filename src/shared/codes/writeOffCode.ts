@@ -1,0 +1,14 @@
+import { apiGet } from '@/net/apiClient'
+import { record, text, whole, type RecordOf } from '@/data/records'
+
+/** What a buyer shows at the counter to have an order, or one ticket of it, marked as used. */
+export const WriteOffCode = record({
+  /** The picture of the code, in base64. */
+  code: text,
+  /** 0: can't be used now; 1: can be used. */
+  status: whole,
+})
+export type WriteOffCode = RecordOf<typeof WriteOffCode>
+
+export const fetchWriteOffCode = (orderNo: string, subOrderId?: string) =>
+  apiGet('/v2/qrCode/orderV3', { params: { orderNo, subOrderId } }).then(WriteOffCode.fromJson)
