@@ -1,3 +1,4 @@
+import { couponRoutes } from '@/coupons/routes'
 import type { RouteRow } from '@/framework/navigation/routeTable'
 import RootTabPage from './tabs/RootTabPage.vue'
 
@@ -36,8 +37,7 @@ export const appRoutes: RouteRow[] = [
   { path: '/zoneDiscussResultBuyer', page: comingPage },
   { path: '/zoneDiscussResultSeller', page: comingPage },
   { path: '/myOrder', page: () => import('@/orders/list/MyOrderPage.vue'), guarded: true },
-  { path: '/myCouponList', page: () => import('@/coupons/MyCouponListPage.vue'), guarded: true },
-  { path: '/myCouponDetail', page: () => import('@/coupons/MyCouponDetailPage.vue'), guarded: true },
+  ...couponRoutes,
   {
     path: '/orderDetailOfScenic',
     page: () => import('@/orders/details/scenic/ScenicOrderDetailPage.vue'),

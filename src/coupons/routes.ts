@@ -1,0 +1,9 @@
+import { routes } from '@/framework/navigation/routes'
+
+const [list, detail] = routes(
+  { path: '/myCouponList', page: () => import('./MyCouponListPage.vue'), guarded: true },
+  { path: '/myCouponDetail', page: () => import('./MyCouponDetailPage.vue'), guarded: true },
+)
+export const couponRoutes = [list, detail]
+
+export const openMyCoupon = (orderNo: string | null) => detail.open({ orderNo })

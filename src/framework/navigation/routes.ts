@@ -1,0 +1,17 @@
+import { pages } from './pageStack'
+import type { RouteRow } from './routeTable'
+
+export interface Route extends RouteRow {
+  /** Opens the page with its input; gives what it is closed with. */
+  open(input?: Record<string, unknown>): Promise<unknown>
+}
+
+/**
+ * The pages of a feature. Its `routes.ts` exports them for the table of all routes, and a function for each page that
+ * others open, so that nobody writes a path.
+ */
+export const routes = <Rows extends RouteRow[]>(...rows: Rows) =>
+  rows.map((row) => ({
+    ...row,
+    open: (input?: Record<string, unknown>) => pages.open(row.path, { arguments: input }),
+  })) as { [Row in keyof Rows]: Route }
