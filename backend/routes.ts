@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http'
-import type { User } from './account/account.ts'
+import type { User } from './account/people.ts'
 import type { World } from './world.ts'
 
 export interface Call {
@@ -19,6 +19,11 @@ export interface Call {
 export type Handler = (call: Call) => unknown
 /** By method and path; a last segment "*" stands for any rest. */
 export type Routes = Record<string, Handler>
+
+/** Gives what goes back under the same module and target; nothing for none. */
+export type Hearer = (heard: Pick<Call, 'body' | 'user' | 'world'> & { secretKey: string }) => unknown
+/** For the messages of live connections, by module and target: "FOOD_IN_SHOP cartGet". */
+export type Hearers = Record<string, Hearer>
 
 /** An answer with another code than 200. */
 export class Refusal extends Error {
@@ -61,3 +66,7 @@ export function pageOf<T>(items: T[], body: { currentPage?: number; numPerPage?:
     list: items.slice((currentPage - 1) * numPerPage, currentPage * numPerPage),
   }
 }
+
+/** The sample world names its own pictures and files "/api/…"; the app gets whole addresses. */
+export const withAddresses = (answer: unknown, origin: string) =>
+  JSON.stringify(answer).replaceAll('"/api/', `"${origin}/api/`)

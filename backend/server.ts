@@ -2,60 +2,16 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { setTimeout as wait } from 'node:timers/promises'
-import { accountRoutes, userOf } from './account/account.ts'
-import { activityRoutes } from './activities/activities.ts'
-import { advertisementRoutes } from './app/advertisement.ts'
-import { addressRoutes } from './account/addresses.ts'
-import { chatRoutes } from './chat/chat.ts'
-import { codeRoutes } from './orders/codes.ts'
-import { communityRoutes } from './community/communities.ts'
-import { couponRoutes } from './coupons/coupons.ts'
-import { informationRoutes } from './app/information.ts'
-import { orderRoutes } from './orders/orders.ts'
-import { feedRoutes } from './feed/feed.ts'
-import { paymentRoutes } from './wallet/payments.ts'
-import { peopleRoutes } from './account/people.ts'
-import { pictureRoutes } from './media/pictures.ts'
-import { platformRoutes } from './app/platforms.ts'
-import { pointRoutes } from './points/points.ts'
-import { reviewRoutes } from './reviews/reviews.ts'
-import { Raw, Refusal, type Call, type Routes } from './routes.ts'
-import { scanningRoutes } from './app/scanning.ts'
-import { schoolRoutes } from './school/school.ts'
-import { Sockets } from './sockets.ts'
-import { uploadRoutes } from './media/uploads.ts'
-import { versionRoutes } from './app/versions.ts'
-import { videoRoutes } from './media/videos.ts'
-import { walletRoutes } from './wallet/wallet.ts'
-import { webPageRoutes } from './app/webPages.ts'
-import { newWorld } from './world.ts'
+import { findOrAdd } from './account/people.ts'
+import { userIdOf } from './account/tokens.ts'
+import { linkRoutes } from './app/links.ts'
+import { features } from './features.ts'
+import { Raw, Refusal, withAddresses, type Call, type Hearers, type Routes } from './routes.ts'
+import { Sockets, type Connection, type Message, type Receivers } from './sockets.ts'
+import { World } from './world.ts'
 
-const routes: Routes = {
-  ...accountRoutes,
-  ...activityRoutes,
-  ...addressRoutes,
-  ...advertisementRoutes,
-  ...chatRoutes,
-  ...codeRoutes,
-  ...communityRoutes,
-  ...couponRoutes,
-  ...informationRoutes,
-  ...orderRoutes,
-  ...feedRoutes,
-  ...paymentRoutes,
-  ...peopleRoutes,
-  ...pictureRoutes,
-  ...platformRoutes,
-  ...pointRoutes,
-  ...reviewRoutes,
-  ...uploadRoutes,
-  ...scanningRoutes,
-  ...schoolRoutes,
-  ...versionRoutes,
-  ...videoRoutes,
-  ...walletRoutes,
-  ...webPageRoutes,
-}
+const routes: Routes = Object.assign(linkRoutes(features), ...features.map(({ routes }) => routes))
+const hearers: Hearers = Object.assign({}, ...features.map(({ hearers }) => hearers))
 
 /** A request as `GET /_test/requests` tells it. */
 export interface ReceivedRequest {
@@ -78,21 +34,33 @@ export interface ScriptedAnswer {
 
 /** A small stand-in for the platform's back end, with a sample world in memory. */
 export function createBackend() {
-  let world = newWorld()
   let scripted: ScriptedAnswer[] = []
   let requests: object[] = []
-  const sockets = new Sockets((request) => requests.push(request))
+  const sockets: Sockets = new Sockets((request) => requests.push(request), hear)
+  let world = new World(sockets)
+
+  const userWith = (userId: string | null) => (userId ? findOrAdd(world, userId) : null)
+
+  async function hear({ module, target, data }: Message, { userId, secretKey }: Connection) {
+    const body = (data ?? {}) as Call['body']
+    try {
+      return await hearers[`${module} ${target}`]?.({ body, user: userWith(userId), secretKey, world })
+    } catch (error) {
+      console.error(error)
+    }
+  }
 
   const testRoutes: Record<string, (call: Pick<Call, 'query' | 'body'>) => unknown> = {
     'POST /_test/reset': () => {
-      world = newWorld()
+      world = new World(sockets)
       scripted = []
       requests = []
     },
     'POST /_test/answer': ({ body }) => scripted.push({ times: 1, ...(body as unknown as ScriptedAnswer) }),
     'GET /_test/requests': ({ query }) =>
       requests.filter((request) => !query.path || (request as Call).path === query.path),
-    'POST /_test/push': ({ body }) => sockets.push(body),
+    'POST /_test/push': ({ body: { to = {}, ...message } }) => sockets.push(to, message as never),
+    'POST /_test/cut': ({ body }) => sockets.cut(body),
   }
 
   function takeScripted(path: string) {
@@ -120,7 +88,7 @@ export function createBackend() {
     if (answer?.drop) return breakOff(response)
     if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
 
-    const user = userOf(world, String(headers.utoken ?? ''))
+    const user = userWith(userIdOf(headers.utoken))
     const call: Call = { path, query, headers, body, bytes, user, world, origin: address.origin }
     const result = await run(`${method} ${path}`, call)
     if (result instanceof Raw) {
@@ -131,7 +99,7 @@ export function createBackend() {
   return {
     handle,
     upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
-      if (request.url === '/api/socket') sockets.accept(request, socket, head)
+      if (request.url?.startsWith('/api/socket')) sockets.accept(request, socket, head)
     },
   }
 }
@@ -155,10 +123,6 @@ async function run(name: string, call: Call) {
     return { code: error.code, message: error.message }
   }
 }
-
-/** The sample world names its pictures "/api/picture/…"; the app gets whole addresses. */
-const withAddresses = (result: unknown, origin: string) =>
-  JSON.stringify(result).replaceAll('"/api/picture/', `"${origin}/api/picture/`)
 
 const isFile = ({ headers }: IncomingMessage) =>
   /^(multipart|image|video|audio|application\/octet-stream)/.test(headers['content-type'] ?? '')
@@ -198,7 +162,8 @@ export async function startBackend() {
     url: `${origin}/api`,
     reset: () => test('POST', 'reset'),
     answer: (answer: ScriptedAnswer) => test('POST', 'answer', answer),
-    push: (message: object) => test('POST', 'push', message),
+    push: (message: Message, to: Receivers = {}) => test('POST', 'push', { ...message, to }),
+    cut: (to: Receivers = {}) => test('POST', 'cut', to),
     requests: (path = ''): Promise<ReceivedRequest[]> => test('GET', `requests?path=${path}`),
     close: () => {
       server.closeAllConnections()

@@ -1,32 +1,30 @@
-import type { Address } from './account/addresses.ts'
-import type { User } from './account/account.ts'
-import { sampleCoupons, type Coupon } from './coupons/coupons.ts'
-import type { Order } from './orders/orderSamples.ts'
-import type { Review } from './reviews/reviews.ts'
-import { samplePosts } from './feed/samplePosts.ts'
-import type { StoredFile } from './media/uploads.ts'
-import type { Wallet } from './wallet/wallet.ts'
+import type { Sockets } from './sockets.ts'
 
-/** Everything that changes while the app is used. */
-export const newWorld = () => ({
-  users: new Map<string, User>(),
-  addresses: new Map<string, Address[]>(),
-  coupons: new Map<string, Coupon[]>(),
-  orders: new Map<string, Order[]>(),
-  /** The newest first. */
-  posts: samplePosts(),
-  /** Whom each user follows. */
-  followed: new Map<string, Set<string>>(),
-  /** Of the merchants' departments, the newest first. */
-  reviews: new Map<string, Review[]>(),
-  /** What has been uploaded, by its name. */
-  uploads: new Map<string, StoredFile>(),
-  wallets: new Map<string, Wallet>(),
-})
-export type World = ReturnType<typeof newWorld>
+/** Everything that changes while the app is used. Each feature keeps its own part; a reset begins a new one. */
+export class World {
+  /** Reaches the phones that are connected. */
+  readonly sockets: Sockets
 
-export function couponsOf(world: World, user: User) {
-  const coupons = world.coupons.get(user.userId) ?? sampleCoupons()
-  world.coupons.set(user.userId, coupons)
-  return coupons
+  constructor(sockets: Sockets) {
+    this.sockets = sockets
+  }
+}
+
+/** What a feature keeps, made when it is first asked for: `const cartsOf = inWorld(() => new Map<string, Cart>())`. */
+export function inWorld<T>(make: () => T) {
+  const parts = new WeakMap<World, T>()
+  return (world: World): T => {
+    if (!parts.has(world)) parts.set(world, make())
+    return parts.get(world)!
+  }
+}
+
+/** The same for each user, shop or table: `const addressesOf = eachInWorld((userId) => sampleAddresses())`. */
+export function eachInWorld<T>(make: (key: string, world: World) => T) {
+  const partsOf = inWorld(() => new Map<string, T>())
+  return (world: World, key: string): T => {
+    const parts = partsOf(world)
+    if (!parts.has(key)) parts.set(key, make(key, world))
+    return parts.get(key)!
+  }
 }

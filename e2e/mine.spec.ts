@@ -57,7 +57,7 @@ test('a session that ends leaves nothing of the user on the page', async ({ app,
   await expect(app.top.getByText('点击登录')).toBeVisible()
   await expect(app.top.getByText('***')).toHaveCount(4)
   await page.reload()
-  await expect(page.getByText('邻居0000')).toHaveCount(0)
+  await expect(page.getByText('许知夏')).toHaveCount(0)
 })
 
 test('only organisers go on to a new activity', async ({ app, page }) => {

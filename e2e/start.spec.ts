@@ -89,7 +89,7 @@ test('links from everywhere open their pages, before and after the start', async
 
 test('a notification opens its conversation once chat has signed in', async ({ app, page }) => {
   await app.signIn()
-  const custom = JSON.stringify({ type: 2, bizId: 'c2c_im-1' })
+  const custom = JSON.stringify({ type: 2, bizId: 'c2c_n1' })
   await app.phoneAtStart({
     push: `push.emit('notificationOpened', ${JSON.stringify(JSON.stringify({ body: { custom } }))})`,
     chat: "chat.next('getConversation', { code: 6014, desc: '' })",

@@ -1,4 +1,5 @@
 import { signedIn, type Call, type Routes } from '../routes.ts'
+import { eachInWorld } from '../world.ts'
 
 export interface Address {
   id: string
@@ -35,12 +36,8 @@ const sampleAddresses = (): Address[] => [
   },
 ]
 
-function addressesOf(call: Call) {
-  const { userId } = signedIn(call)
-  const addresses = call.world.addresses.get(userId) ?? sampleAddresses()
-  call.world.addresses.set(userId, addresses)
-  return addresses
-}
+const ofUser = eachInWorld(sampleAddresses)
+const addressesOf = (call: Call) => ofUser(call.world, signedIn(call).userId)
 
 /** Puts an address into the list, where only one can be the default. */
 function put(call: Call, address: Address) {
@@ -61,7 +58,8 @@ export const addressRoutes: Routes = {
   [`${path}/save`]: (call) => put(call, { ...(call.body as object as Address), id: `new${++lastId}` }),
   [`${path}/update`]: (call) => put(call, call.body as object as Address),
   [`${path}/delete`]: (call) => {
-    const others = addressesOf(call).filter(({ id }) => id !== call.body.id)
-    call.world.addresses.set(signedIn(call).userId, others)
+    const addresses = addressesOf(call)
+    const at = addresses.findIndex(({ id }) => id === call.body.id)
+    if (at >= 0) addresses.splice(at, 1)
   },
 }

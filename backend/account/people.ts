@@ -1,81 +1,109 @@
-import type { User } from './account.ts'
-import { fans, followedBy, neighbours, relationTo, type Neighbour } from './neighbours.ts'
-import { myPoint } from '../points/points.ts'
-import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import type { Call } from '../routes.ts'
+import { eachInWorld, inWorld, type World } from '../world.ts'
 
-const pictureOf = (call: Call, name: string) => `${call.origin}/api/picture/${name}`
+export interface User {
+  userId: string
+  nickName: string
+  phone: string
+  avatarUrl: string | null
+  bgdImg?: string
+  /** "1" male, "2" female. */
+  gender?: string
+  birthday?: string
+  intro?: string
+}
 
-/** A neighbour as a row of a list. */
-const rowFor = (call: Call, neighbour: Neighbour) => ({
-  id: `f-${neighbour.userId}`,
-  showNickName: neighbour.nickName,
-  showAvatarUrl: pictureOf(call, `avatar-${neighbour.userId}`),
-  relation: relationTo(call, neighbour),
-  statusCount: call.world.posts.filter(({ author }) => author.userId === neighbour.userId).length,
-  activityCount: neighbour.nickName.length,
-  followCount: neighbour.nickName.length ** 4,
+const neighbourNames = [
+  '林小满',
+  '老周在种菜',
+  '阿禾',
+  '陈记面馆',
+  'Momo和她的猫',
+  '骑车的大刘',
+  '苏苏',
+  '三号楼王阿姨',
+  '澄川里居委会',
+  '摄影师阿北',
+  '豆豆妈妈',
+  '一只慢跑的熊（每天五公里，风雨无阻）',
+  '木工房老李',
+  '晚风',
+]
+
+/** They post and follow, but nobody signs in as one of them. */
+export const neighbours = neighbourNames.map((nickName, index): User => {
+  const userId = `n${index + 1}`
+  return {
+    userId,
+    nickName,
+    phone: '',
+    avatarUrl: `/api/picture/avatar-${userId}`,
+    bgdImg: `/api/picture/750x600-${userId}`,
+    gender: String((nickName.length % 2) + 1),
+    intro: '在澄川里住了十二年，喜欢种菜、摄影和早上七点的豆浆。周末常在河边步道，看到我可以打招呼。',
+  }
 })
 
-const ownProfile = (call: Call, user: User) => ({
-  ...user,
-  at: followedBy(call).size,
-  fans: fans.length,
-  likes: 12864,
-  point: myPoint,
-  pub: call.world.posts.filter(({ author }) => author.userId === user.userId).length,
-  userIdentityList: [10, 11, 6],
-  imUserId: `im-${user.userId}`,
+/** Can be met before they have signed in. */
+const regulars: Record<string, string> = {
+  '13800000000': '许知夏',
+  '13900000000': '沈一舟',
+  '13700000000': '何管家',
+}
+
+const userWith = (userId: string): User => ({
+  userId,
+  phone: /^\d{11}$/.test(userId) ? userId : '',
+  nickName: regulars[userId] ?? `邻居${userId.slice(-4)}`,
+  avatarUrl: null,
 })
 
-const profileOf = (call: Call, neighbour: Neighbour) => ({
-  userId: neighbour.userId,
-  imUserId: `im-${neighbour.userId}`,
-  nickName: neighbour.nickName,
-  avatarUrl: pictureOf(call, `avatar-${neighbour.userId}`),
-  bgdImg: pictureOf(call, `750x600-${neighbour.userId}`),
-  gender: String((neighbour.nickName.length % 2) + 1),
-  intro: '在澄川里住了十二年，喜欢种菜、摄影和早上七点的豆浆。周末常在河边步道，看到我可以打招呼。',
-  at: 128,
-  fans: neighbour.nickName.length ** 4,
-  likes: 48210,
-  point: 36520,
-  pub: rowFor(call, neighbour).statusCount,
-  relation: relationTo(call, neighbour),
-  userIdentityList: neighbour.userId === 'n1' ? [11, 10] : [],
+/** Everybody by their id. Whoever signs in becomes one of them. */
+export const peopleOf = inWorld(() => {
+  const people = [
+    ...neighbours.map((neighbour) => ({ ...neighbour })),
+    ...Object.keys(regulars).map(userWith),
+  ]
+  return new Map(people.map((person) => [person.userId, person]))
 })
 
-export const peopleRoutes: Routes = {
-  'GET /v2/user/profile': (call) => ({ user: ownProfile(call, signedIn(call)) }),
-  'GET /v2/user/profile/*': (call) => {
-    const userId = decodeURIComponent(call.path.replace(/^.*\//, ''))
-    const neighbour = neighbours.find((neighbour) => neighbour.userId === userId)
-    if (neighbour) return profileOf(call, neighbour)
-    const user = call.world.users.get(userId)
-    if (!user) throw new Refusal(500, '用户不存在')
-    return ownProfile(call, user)
-  },
-  'POST /v2/user/follow': (call) => {
-    signedIn(call)
-    const { uid, type } = call.body
-    followedBy(call)[type === 1 ? 'add' : 'delete'](uid)
-  },
-  'POST /v2/feed/friend/myFollowPage': (call) => {
-    const uid = signedIn(call).userId
-    const followed = neighbours.filter(({ userId }) => followedBy(call).has(userId))
-    const page = pageOf(followed, call.body)
-    return { ...page, list: page.list.map((user) => ({ ...rowFor(call, user), uid, fUid: user.userId })) }
-  },
-  'POST /v2/feed/friend/myFriendPage': (call) => {
-    const fUid = signedIn(call).userId
-    const page = pageOf(fans, call.body)
-    return { ...page, list: page.list.map((user) => ({ ...rowFor(call, user), uid: user.userId, fUid })) }
-  },
-  'POST /v2/feed/friend/searchFriendPage': (call) => {
-    const { nickName } = call.body.query as { nickName: string }
-    const page = pageOf(
-      neighbours.filter((user) => user.nickName.toLowerCase().includes(nickName.toLowerCase())),
-      call.body,
-    )
-    return { ...page, list: page.list.map((user) => ({ ...rowFor(call, user), uid: user.userId })) }
-  },
+export function findOrAdd(world: World, userId: string) {
+  const people = peopleOf(world)
+  const person = people.get(userId) ?? userWith(userId)
+  people.set(userId, person)
+  return person
+}
+
+/** These neighbours follow everybody. */
+const isKeen = (userId: string) => /^n\d+$/.test(userId) && Number(userId.slice(1)) % 3 !== 1
+
+/** Whom a user has chosen to follow. */
+const chosenBy = eachInWorld((userId) => {
+  const known = [...neighbours.slice(0, 5).map((neighbour) => neighbour.userId), ...Object.keys(regulars)]
+  return new Set(neighbours.some((neighbour) => neighbour.userId === userId) ? [] : known)
+})
+
+export const follows = (world: World, userId: string, other: string) =>
+  userId !== other && (isKeen(userId) || chosenBy(world, userId).has(other))
+
+export const setFollow = (world: World, userId: string, other: string, isFollowing: boolean) =>
+  void chosenBy(world, userId)[isFollowing ? 'add' : 'delete'](other)
+
+export const followedBy = (world: World, userId: string) =>
+  [...peopleOf(world).values()].filter((person) => follows(world, userId, person.userId))
+
+export const fansOf = (world: World, userId: string) =>
+  [...peopleOf(world).values()].filter((person) => follows(world, person.userId, userId))
+
+/** As the platform numbers it: 0 none, 1 following, 2 mutual, 3 follows the caller. */
+export function relationTo({ world, user }: Call, { userId }: User) {
+  if (!user) return null
+  const [none, following] = follows(world, userId, user.userId) ? [3, 2] : [0, 1]
+  return follows(world, user.userId, userId) ? following : none
+}
+
+/** A person as the caller sees them beside what they have written. */
+export function authorFor(call: Call, author: User) {
+  const { userId, nickName, avatarUrl } = peopleOf(call.world).get(author.userId) ?? author
+  return { userId, nickName, avatarUrl, relation: relationTo(call, author) }
 }

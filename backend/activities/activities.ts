@@ -1,5 +1,9 @@
-import { pageOf, signedIn, type Routes } from '../routes.ts'
+import type { Feature } from '../feature.ts'
+import { pageOf, signedIn } from '../routes.ts'
 
-export const activityRoutes: Routes = {
-  'POST /v2/activity/draft/page': (call) => signedIn(call) && pageOf([], call.body),
+export const activities: Feature = {
+  routes: {
+    'POST /v2/activity/draft/page': (call) => signedIn(call) && pageOf([], call.body),
+  },
+  links: { 活动: '/course' },
 }

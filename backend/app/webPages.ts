@@ -1,6 +1,6 @@
 import { Raw, type Routes } from '../routes.ts'
 
-const page = (title: string, body: string) =>
+export const webPage = (title: string, body: string) =>
   new Raw(
     `<!doctype html>
     <html lang="zh-CN">
@@ -26,7 +26,7 @@ const sections = (texts: Record<string, string>) =>
 /** The platform's own web pages, which the app shows within itself. */
 export const webPageRoutes: Routes = {
   'GET /web/userAgreement': () =>
-    page(
+    webPage(
       '用户协议',
       sections({
         服务内容: '澄川里为社区居民提供动态、活动、预约、购物、缴费和物业服务。具体服务以应用内展示为准。',
@@ -36,7 +36,7 @@ export const webPageRoutes: Routes = {
       }),
     ),
   'GET /web/privacyPolicy': () =>
-    page(
+    webPage(
       '隐私政策',
       sections({
         我们收集的信息: '注册时的手机号、您主动填写的资料，以及经您授权的位置、相机和相册信息。',
@@ -46,14 +46,15 @@ export const webPageRoutes: Routes = {
       }),
     ),
   'GET /web/spring': () =>
-    page(
+    webPage(
       '春季邻里节',
       `<p>好吃的、好玩的、好看的，都在家门口。三月的每个周末，澄川里中心广场见。</p>
       <a href="/api/web/springProgramme">活动安排</a>
       <button onclick="WebViewJavascriptBridge.callHandler('navigateToSchema', 'vorneluser://page/myCouponList')">
         我的优惠券
-      </button>`,
+      </button>
+      <a href="/api/web/links">更多页面</a>`,
     ),
   'GET /web/springProgramme': () =>
-    page('活动安排', '<p>10:00 亲子市集</p><p>14:00 社区合唱团</p><p>19:00 露天电影</p>'),
+    webPage('活动安排', '<p>10:00 亲子市集</p><p>14:00 社区合唱团</p><p>19:00 露天电影</p>'),
 }

@@ -1,4 +1,5 @@
-import { signedIn, type Routes } from '../routes.ts'
+import type { Feature } from '../feature.ts'
+import { signedIn } from '../routes.ts'
 
 const communities = [
   { id: '1', name: '澄川里社区' },
@@ -13,8 +14,11 @@ const keywords = [
   { id: '4', keyword: '工会活动报名', type: 4, url: 'vorneluser://page/unionsList' },
 ]
 
-export const communityRoutes: Routes = {
-  'GET /v1/community/queryCommunityInfo': (call) => signedIn(call) && communities,
-  'GET /v1/community/queryKeywordSearch': ({ query }) =>
-    keywords.filter(({ keyword }) => keyword.includes(query.keyword)),
+export const community: Feature = {
+  routes: {
+    'GET /v1/community/queryCommunityInfo': (call) => signedIn(call) && communities,
+    'GET /v1/community/queryKeywordSearch': ({ query }) =>
+      keywords.filter(({ keyword }) => keyword.includes(query.keyword)),
+  },
+  links: { 社区: '/communityHome' },
 }

@@ -1,5 +1,6 @@
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import { couponsOf } from '../world.ts'
+import type { User } from '../account/people.ts'
+import { eachInWorld, type World } from '../world.ts'
 
 const kinds = [
   {
@@ -23,7 +24,7 @@ const kinds = [
 ]
 
 /** 23 coupons: most can be used, some are used up (5) or out of date (12). */
-export const sampleCoupons = () =>
+const sampleCoupons = () =>
   Array.from({ length: 23 }, (_, index) => {
     const { title, price, reducePrice, content } = kinds[index % kinds.length]
     return {
@@ -41,7 +42,9 @@ export const sampleCoupons = () =>
       coupon: { title, price, reducePrice, content },
     }
   })
-export type Coupon = ReturnType<typeof sampleCoupons>[number]
+
+const ofUser = eachInWorld(sampleCoupons)
+export const couponsOf = (world: World, { userId }: User) => ofUser(world, userId)
 
 function findCoupon(call: Call, orderNo: string) {
   const coupon = couponsOf(call.world, signedIn(call)).find((coupon) => coupon.orderNo === orderNo)

@@ -1,6 +1,6 @@
-import { authorFor, followedBy } from '../account/neighbours.ts'
+import { authorFor, follows } from '../account/people.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import type { SamplePost } from './samplePosts.ts'
+import { postsOf, type Post } from './samplePosts.ts'
 
 const tenThousands = (count: number) => (count < 10_000 ? String(count) : `${(count / 10_000).toFixed(1)}万`)
 
@@ -11,7 +11,7 @@ function addressOf(picture: string) {
 }
 
 /** A post as the caller sees it. */
-function answerOf(call: Call, post: SamplePost) {
+function answerOf(call: Call, post: Post) {
   const { id, title = '', content = '', activity, course, place, topics = [] } = post
   const pictures = post.pictures.map(addressOf)
   const createTime = post.time.toLocaleString('sv')
@@ -44,10 +44,10 @@ function answerOf(call: Call, post: SamplePost) {
 
 /** A list of the posts that are meant for the caller. */
 const listOf =
-  (isMeant: (post: SamplePost, call: Call) => boolean): Routes[string] =>
+  (isMeant: (post: Post, call: Call) => boolean): Routes[string] =>
   (call) => {
     const page = pageOf(
-      call.world.posts.filter((post) => isMeant(post, call)),
+      postsOf(call.world).filter((post) => isMeant(post, call)),
       call.body,
     )
     return { ...page, list: page.list.map((post) => answerOf(call, post)) }
@@ -58,14 +58,14 @@ interface Search {
   mediasType?: number | string
 }
 
-function isFound(post: SamplePost, { title = '', mediasType = '' }: Search = {}) {
+function isFound(post: Post, { title = '', mediasType = '' }: Search = {}) {
   const isOfType = mediasType === '' || mediasType === null || Number(mediasType) === Number(post.isVideo)
   return isOfType && `${post.title}${post.content}`.includes(title)
 }
 
 function setLike(call: Call) {
   const { userId } = signedIn(call)
-  const post = call.world.posts.find(({ id }) => id === call.body.sid)
+  const post = postsOf(call.world).find(({ id }) => id === call.body.sid)
   if (!post) throw new Refusal(500, '动态不存在')
   const isLiked = call.body.type === 1
   if (isLiked !== post.likedBy.has(userId)) post.likes += isLiked ? 1 : -1
@@ -77,7 +77,7 @@ const count = 10
 /** The newest posts by cursor, which is how many have been sent. */
 function channelPage(call: Call) {
   const sent = Number(call.body.cursor) || 0
-  const { posts } = call.world
+  const posts = postsOf(call.world)
   const list = posts.slice(sent, sent + count).map((post) => answerOf(call, post))
   const hasMore = sent + count < posts.length
   return {
@@ -92,8 +92,8 @@ export const feedRoutes: Routes = {
   'POST /v2/feed/status/recommend': listOf((post, { body }) => isFound(post, body.query)),
   'POST /v2/feed/status/video': listOf(({ isVideo }) => isVideo),
   'POST /v2/feed/status/follow': (call) => {
-    signedIn(call)
-    return listOf(({ author }) => followedBy(call).has(author.userId))(call)
+    const { userId } = signedIn(call)
+    return listOf(({ author }) => follows(call.world, userId, author.userId))(call)
   },
   'POST /v2/feed/status/others': listOf(
     ({ author }, { body }) => author.userId === (body.query as { uid?: string } | undefined)?.uid,
@@ -103,11 +103,5 @@ export const feedRoutes: Routes = {
   'POST /v2/feed/status/city': listOf(({ place }) => !!place),
   'POST /v1/feed/status/like': setLike,
   'POST /v1/feed/status/channel/recoomend': channelPage,
-  'POST /v1/banner/list': ({ body }) =>
-    [1, 2, 3].map((number) => ({
-      id: `${body.category}${number}`,
-      category: body.category,
-      bannerImg: `/api/picture/1200x480-banner${body.category}${number}`,
-    })),
   'GET /v1/feed/msg/counts': ({ user }) => (user ? 3 : 0),
 }

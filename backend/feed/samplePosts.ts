@@ -1,4 +1,5 @@
-import { neighbours } from '../account/neighbours.ts'
+import { neighbours } from '../account/people.ts'
+import { inWorld } from '../world.ts'
 
 interface Sample {
   title?: string
@@ -122,6 +123,9 @@ function samplePost(number: number) {
 
 const postCount = samples.length * 4
 
-export const samplePosts = () =>
-  Array.from({ length: postCount }, (_, index) => samplePost(postCount - index))
-export type SamplePost = ReturnType<typeof samplePost>
+export type Post = ReturnType<typeof samplePost>
+
+/** The newest first. */
+export const postsOf = inWorld(() =>
+  Array.from({ length: postCount }, (_, index) => samplePost(postCount - index)),
+)

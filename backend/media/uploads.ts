@@ -1,10 +1,14 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { Raw, signedIn, type Call, type Routes } from '../routes.ts'
+import { inWorld } from '../world.ts'
 
-export interface StoredFile {
+interface StoredFile {
   bytes: Buffer
   type: string
 }
+
+/** What has been uploaded, by its name. */
+const filesOf = inWorld(() => new Map<string, StoredFile>())
 
 const json = (body: object, status = 200) => new Raw(JSON.stringify(body), undefined, status)
 const encode = (value: string) => Buffer.from(value).toString('base64url')
@@ -14,14 +18,14 @@ const isToken = (token: unknown) => /^sample:[\w-]+:[\w-]+$/.test(String(token))
 /** The storage answers what the platform has told it to. */
 function keep({ world, origin }: Call, bytes: Buffer, type: string) {
   const imgName = randomUUID()
-  world.uploads.set(imgName, { bytes, type })
+  filesOf(world).set(imgName, { bytes, type })
   const hash = createHash('sha1').update(bytes).digest('hex')
   return json({ key: imgName, hash, imgName, imgUrl: `${origin}/api/qiniu/files/${imgName}` })
 }
 
 /** Browsers ask for videos in pieces, or could not go to another place in them. */
 function serve({ world, path, headers }: Call) {
-  const file = world.uploads.get(path.replace(/^.*\//, ''))
+  const file = filesOf(world).get(path.replace(/^.*\//, ''))
   if (!file) return json({ error: 'Document not found' }, 404)
   const { bytes, type } = file
   const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []

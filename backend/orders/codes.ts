@@ -1,7 +1,7 @@
 import { toDataURL } from 'qrcode'
+import { couponsOf } from '../coupons/coupons.ts'
 import { findOrder } from './orders.ts'
 import { signedIn, type Call, type Routes } from '../routes.ts'
-import { couponsOf } from '../world.ts'
 
 /** Whether the merchant would take the code of a coupon, of an order or of one of its tickets ("…-1"). */
 function isUsable(call: Call, number: string) {

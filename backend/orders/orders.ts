@@ -1,12 +1,13 @@
-import type { User } from '../account/account.ts'
+import type { User } from '../account/people.ts'
 import { sampleOrders, timeText, type Order } from './orderSamples.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import type { World } from '../world.ts'
+import { eachInWorld, type World } from '../world.ts'
+
+const ofUser = eachInWorld(sampleOrders)
 
 /** The user's orders, the newest first. Those that nobody has paid in time have run out. */
 export function ordersOf(world: World, user: User): Order[] {
-  const orders = world.orders.get(user.userId) ?? sampleOrders()
-  world.orders.set(user.userId, orders)
+  const orders = ofUser(world, user.userId)
   for (const order of orders) if (order.status === 1 && Date.now() > order.payBefore) order.status = 8
   return orders
 }

@@ -1,4 +1,4 @@
-import { neighbours } from '../account/neighbours.ts'
+import { neighbours } from '../account/people.ts'
 import { signedIn, type Routes } from '../routes.ts'
 
 const records = [
@@ -31,9 +31,9 @@ export const pointRoutes: Routes = {
   /** The user comes among the neighbours by their points. */
   'GET /v1/user/wallet/point/rank': (call) => {
     const { nickName, avatarUrl } = signedIn(call)
-    const others = neighbours.map((neighbour, index) => ({
-      nickName: neighbour.nickName,
-      avatarUrl: `/api/picture/avatar-${neighbour.userId}`,
+    const others = neighbours.map(({ nickName, avatarUrl }, index) => ({
+      nickName,
+      avatarUrl,
       point: pointsOf(index + 1),
     }))
     const list = [...others, { nickName, avatarUrl, point: myPoint }]

@@ -1,7 +1,7 @@
-import type { User } from '../account/account.ts'
+import type { User } from '../account/people.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { pageOf, signedIn, type Routes } from '../routes.ts'
-import type { World } from '../world.ts'
+import { eachInWorld } from '../world.ts'
 
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
@@ -36,7 +36,7 @@ const sampleReviews = () =>
     content: texts[index % texts.length],
     photoArr: picturesOf(index),
   }))
-export type Review = ReturnType<typeof sampleReviews>[number]
+type Review = ReturnType<typeof sampleReviews>[number]
 
 const isTagged: Record<number, (review: Review) => boolean> = {
   2: ({ photoArr }) => photoArr.length > 0,
@@ -60,11 +60,7 @@ const reviewBy = (user: User, score: number | null, content: string, photoArr: s
 })
 
 /** Every department has the same reviews to begin with. */
-function reviewsOf({ reviews }: World, incomeDeptId: string) {
-  const ofDepartment = reviews.get(incomeDeptId) ?? sampleReviews()
-  reviews.set(incomeDeptId, ofDepartment)
-  return ofDepartment
-}
+const reviewsOf = eachInWorld(sampleReviews)
 
 /** What the neighbours say of merchants. */
 export const reviewRoutes: Routes = {

@@ -1,4 +1,4 @@
-import type { Routes } from '../routes.ts'
+import type { Feature } from '../feature.ts'
 
 interface Course {
   title: string
@@ -19,18 +19,21 @@ const courses: Course[] = [
   },
 ]
 
-export const schoolRoutes: Routes = {
-  'POST /v2/course/index': ({ body: { globalCategoryId = '', keyword = '' } }) => ({
-    courseList: courses
-      .map((course, index) => ({
-        id: index + 1,
-        img: `/api/picture/750x360-course${index + 1}`,
-        consultCount: course.title.length ** 3,
-        lessonCount: 4 + index * 4,
-        state: 1,
-        ...course,
-      }))
-      .filter((course) => !globalCategoryId || course.globalCategoryId === globalCategoryId)
-      .filter((course) => course.title.includes(keyword)),
-  }),
+export const school: Feature = {
+  routes: {
+    'POST /v2/course/index': ({ body: { globalCategoryId = '', keyword = '' } }) => ({
+      courseList: courses
+        .map((course, index) => ({
+          id: index + 1,
+          img: `/api/picture/750x360-course${index + 1}`,
+          consultCount: course.title.length ** 3,
+          lessonCount: 4 + index * 4,
+          state: 1,
+          ...course,
+        }))
+        .filter((course) => !globalCategoryId || course.globalCategoryId === globalCategoryId)
+        .filter((course) => course.title.includes(keyword)),
+    }),
+  },
+  links: { 我的课程: '/mySchoolCourse' },
 }

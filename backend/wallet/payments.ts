@@ -1,4 +1,4 @@
-import type { User } from '../account/account.ts'
+import { peopleOf, type User } from '../account/people.ts'
 import { findOrder, payOrder, secondsToPay } from '../orders/orders.ts'
 import { timeText, type Order } from '../orders/orderSamples.ts'
 import { Raw, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
@@ -45,7 +45,7 @@ const ticketOf = ({ userId }: User, { orderNo }: Order) => `${userId}-${orderNo}
 
 function takeNotice({ world, body }: Call) {
   const [userId, orderNo] = String(body.ticket).split('-')
-  const user = world.users.get(userId)
+  const user = peopleOf(world).get(userId)
   if (user) settle(world, user, orderNo)
 }
 

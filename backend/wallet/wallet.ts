@@ -1,7 +1,7 @@
-import type { User } from '../account/account.ts'
+import type { User } from '../account/people.ts'
 import { timeText, type Order } from '../orders/orderSamples.ts'
 import { pageOf, Raw, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import type { World } from '../world.ts'
+import { eachInWorld, type World } from '../world.ts'
 
 /** Money of a user in one place, with everything that came in and went out, the newest first. */
 interface Purse {
@@ -81,7 +81,7 @@ const balanceHistory: [title: string, change: number, more?: { type?: number; bi
   ['提现到银行卡', -100, { bizId: 'BALANCEWITHDRAWAL' }],
 ]
 
-function sampleWallet({ userId }: User): Wallet {
+function sampleWallet(userId: string): Wallet {
   const purse = (name: string, type: number): Purse => ({
     id: `${name}${userId}`,
     type,
@@ -106,11 +106,8 @@ function sampleWallet({ userId }: User): Wallet {
   return wallet
 }
 
-export function walletOf(world: World, user: User): Wallet {
-  const wallet = world.wallets.get(user.userId) ?? sampleWallet(user)
-  world.wallets.set(user.userId, wallet)
-  return wallet
-}
+const ofUser = eachInWorld(sampleWallet)
+export const walletOf = (world: World, { userId }: Pick<User, 'userId'>) => ofUser(world, userId)
 
 function recordsOf({ records }: Purse, { body }: Call) {
   const { type, bizId } = body.query as { type?: number | string; bizId?: string }
@@ -235,8 +232,7 @@ export const walletRoutes: Routes = {
     `${call.origin}/api/allinpay/contract/${signedIn(call).userId}`,
   'GET /allinpay/contract/*': ({ path }) => new Raw(contractPage(lastSegment(path)), 'text/html'),
   'POST /allinpay/contract/*': ({ world, path }) => {
-    const wallet = world.wallets.get(lastSegment(path))
-    if (wallet) wallet.hasContract = true
+    walletOf(world, { userId: lastSegment(path) }).hasContract = true
   },
   'GET /v1/allinpay/realNameState': (call) => own(call).isRealNameKnown,
   'POST /v1/allinpay/setRealName': (call) => void (own(call).isRealNameKnown = true),

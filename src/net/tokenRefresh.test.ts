@@ -17,8 +17,8 @@ test('the request is repeated with the new token, and chat signs in again', asyn
   expect(repeat.body).toEqual(first.body)
   expect(repeat.headers.utoken).toBe(readToken())
   expect(readToken()).not.toBe('token-13800000000-0')
-  expect(readStoredImUserId()).toBe('im-13800000000')
-  expect(around.chatLogins).toEqual(['im-13800000000'])
+  expect(readStoredImUserId()).toBe('13800000000')
+  expect(around.chatLogins).toEqual(['13800000000'])
 })
 
 test('three expired answers are renewed in turn, each with what the one before has stored', async () => {

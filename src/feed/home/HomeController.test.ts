@@ -61,6 +61,6 @@ test('the user’s summary comes although the steps before it fail', async () =>
   await around.backend.answer({ path: '/v1/openim/user/getUserSig', status: 500 })
   const home = reactive(new HomeController())
   await home.refresh()
-  expect(home.userSummary).toMatchObject({ nickName: '邻居0000', level: 'Lv3', levelName: '热心邻居' })
-  expect(setUser).toHaveBeenCalledWith('13800000000', '邻居0000')
+  expect(home.userSummary).toMatchObject({ nickName: '许知夏', level: 'Lv3', levelName: '热心邻居' })
+  expect(setUser).toHaveBeenCalledWith('13800000000', '许知夏')
 })

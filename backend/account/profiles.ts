@@ -1,0 +1,72 @@
+import { postsOf } from '../feed/samplePosts.ts'
+import { myPoint } from '../points/points.ts'
+import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { fansOf, followedBy, neighbours, peopleOf, relationTo, setFollow, type User } from './people.ts'
+
+const isNeighbour = ({ userId }: User) => neighbours.some((neighbour) => neighbour.userId === userId)
+
+const postCountOf = ({ world }: Call, { userId }: User) =>
+  postsOf(world).filter(({ author }) => author.userId === userId).length
+
+/** Neighbours are known beyond this world. */
+const fanCountOf = ({ world }: Call, user: User) =>
+  fansOf(world, user.userId).length + (isNeighbour(user) ? user.nickName.length ** 4 : 0)
+
+/** A person as a row of a list. */
+const rowFor = (call: Call, user: User) => ({
+  id: `f-${user.userId}`,
+  showNickName: user.nickName,
+  showAvatarUrl: user.avatarUrl,
+  relation: relationTo(call, user),
+  statusCount: postCountOf(call, user),
+  activityCount: user.nickName.length,
+  followCount: fanCountOf(call, user),
+})
+
+function profileOf(call: Call, user: User) {
+  const isOwn = user.userId === call.user?.userId
+  return {
+    ...user,
+    phone: isOwn ? user.phone : null,
+    imUserId: user.userId,
+    at: followedBy(call.world, user.userId).length,
+    fans: fanCountOf(call, user),
+    likes: 12864,
+    point: myPoint,
+    pub: postCountOf(call, user),
+    relation: isOwn ? undefined : relationTo(call, user),
+    userIdentityList: user.userId === 'n1' ? [11, 10] : isNeighbour(user) ? [] : [10, 11, 6],
+  }
+}
+
+/** A page of people, each with the ids of who follows and who is followed. */
+function listOf(call: Call, people: User[], idsFor: (user: User) => object) {
+  const page = pageOf(people, call.body)
+  return { ...page, list: page.list.map((user) => ({ ...rowFor(call, user), ...idsFor(user) })) }
+}
+
+export const profileRoutes: Routes = {
+  'GET /v2/user/profile': (call) => ({ user: profileOf(call, signedIn(call)) }),
+  'GET /v2/user/profile/*': (call) => {
+    const user = peopleOf(call.world).get(decodeURIComponent(call.path.replace(/^.*\//, '')))
+    if (!user) throw new Refusal(500, '用户不存在')
+    return profileOf(call, user)
+  },
+  'POST /v2/user/follow': (call) =>
+    setFollow(call.world, signedIn(call).userId, call.body.uid, call.body.type === 1),
+  'POST /v2/feed/friend/myFollowPage': (call) => {
+    const uid = signedIn(call).userId
+    return listOf(call, followedBy(call.world, uid), ({ userId }) => ({ uid, fUid: userId }))
+  },
+  'POST /v2/feed/friend/myFriendPage': (call) => {
+    const fUid = signedIn(call).userId
+    return listOf(call, fansOf(call.world, fUid), ({ userId }) => ({ uid: userId, fUid }))
+  },
+  'POST /v2/feed/friend/searchFriendPage': (call) => {
+    const nickName = String(call.body.query['nickName']).toLowerCase()
+    const found = [...peopleOf(call.world).values()].filter((user) =>
+      user.nickName.toLowerCase().includes(nickName),
+    )
+    return listOf(call, found, ({ userId }) => ({ uid: userId }))
+  },
+}

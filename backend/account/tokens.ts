@@ -1,0 +1,12 @@
+/** Tokens name their user, so that a session outlives a restart of the back end. */
+const pattern = /^(?:token|refresh)-(\w+)-\d+$/
+let last = 0
+
+export const userIdOf = (token: unknown): string | null => pattern.exec(String(token))?.[1] ?? null
+
+export const newCredentials = ({ userId }: { userId: string }) => ({
+  uToken: `token-${userId}-${++last}`,
+  refreshToken: `refresh-${userId}-${last}`,
+  userSig: `sig-${userId}-${last}`,
+  imUserId: userId,
+})

@@ -1,0 +1,12 @@
+import type { Routes } from '../routes.ts'
+
+export const bannerRoutes: Routes = {
+  /** The first leads to the pages that no button leads to. */
+  'POST /v1/banner/list': ({ body: { category }, origin }) =>
+    [1, 2, 3].map((number) => ({
+      id: `${category}${number}`,
+      category,
+      bannerImg: `/api/picture/1200x480-banner${category}${number}`,
+      url: number === 1 ? `${origin}/api/web/links` : null,
+    })),
+}

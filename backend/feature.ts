@@ -1,0 +1,9 @@
+import type { Hearers, Routes } from './routes.ts'
+
+/** What a feature adds to the back end. */
+export interface Feature {
+  routes?: Routes
+  hearers?: Hearers
+  /** Pages of the app that no button leads to, by what they show: `{ 购物首页: '/shopHome' }`. */
+  links?: Record<string, string>
+}

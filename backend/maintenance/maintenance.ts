@@ -1,0 +1,5 @@
+import type { Feature } from '../feature.ts'
+
+export const maintenance: Feature = {
+  links: { 物业维护: '/maintenanceHome' },
+}
