@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { cdp, page, userEvent } from 'vitest/browser'
 import { h, ref } from 'vue'
 import { show } from '../views/viewBench'
 import BorderlessTextField from './BorderlessTextField.vue'
@@ -25,6 +25,7 @@ test.each([
   { rules: { accept: 'amount', maxLength: 10 }, typed: '1x2.345', taken: '12.34' },
   { rules: { accept: 'amount', maxLength: 5 }, typed: '1234567', taken: '12345' },
   { rules: { accept: 'amount', most: '89.5' }, typed: '896', taken: '89.5' },
+  { rules: { accept: 'digits', most: '120' }, typed: '5x00', taken: '120' },
   { rules: { maxLength: 4 }, typed: '澄川里的人', taken: '澄川里的' },
   { rules: { lines: 2, maxLength: 99 }, typed: '一{Enter}二', taken: '一\n二' },
 ])('a field with $rules takes "$typed" as "$taken"', async ({ rules, typed, taken }) => {
@@ -38,6 +39,31 @@ test('a text is never cut within a character', async () => {
   const { text, field } = showField({ maxLength: 3 })
   await field.fill('猫🐱🐱🐱')
   expect(text.value).toBe('猫🐱🐱')
+})
+
+test.each([
+  { maxLength: undefined, taken: '长'.repeat(300) + '新' },
+  { maxLength: 100, taken: '长'.repeat(300) },
+])('a key typed into a long text that was there leaves it whole (limit: $maxLength)', async (rules) => {
+  const { text, field } = showField(rules, '长'.repeat(300))
+  await userEvent.type(field, '新')
+  expect(text.value).toBe(rules.taken)
+})
+
+test('an input method is left alone until it has put its characters together', async () => {
+  const { text, field } = showField({ maxLength: 3 }, '春天')
+  field.element().focus()
+  const compose = (typed: string) =>
+    cdp().send('Input.imeSetComposition', {
+      text: typed,
+      selectionStart: typed.length,
+      selectionEnd: typed.length,
+    })
+  await compose('lai')
+  await compose('laile')
+  await expect.element(field).toHaveValue('春天laile')
+  await cdp().send('Input.insertText', { text: '来了' })
+  expect(text.value).toBe('春天来')
 })
 
 test('an amount can be mended in its middle', async () => {
