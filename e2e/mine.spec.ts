@@ -49,9 +49,9 @@ test('a neighbour’s home that fails to load can be loaded again, and a follow 
 test('a session that ends leaves nothing of the user on the page', async ({ app, page }) => {
   await app.signIn()
   await openMine(app)
-  await expect(app.top.getByText('邻居')).toBeVisible()
+  await expect(app.top.getByText('许知夏')).toBeVisible()
   await app.phone("phone.links.emit('link', 'vorneluser://page/postsUser?uid=13800000000')")
-  await expect(app.top.getByText('邻居')).toBeVisible()
+  await expect(app.top.getByText('许知夏')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '私信' })).toHaveCount(0)
   await app.phone("phone.chat.emit('kickedOffline')")
   await expect(app.top.getByText('点击登录')).toBeVisible()

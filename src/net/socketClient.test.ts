@@ -1,21 +1,37 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { network, type Socket } from '@/platform/network'
+import type { Script } from '@/platform/standIn'
 import { SocketClient, SocketStatus } from './socketClient'
 
-type Heard = Record<'message' | 'error' | 'end', (text: string) => void>
+type Heard = Record<'open' | 'message' | 'error' | 'end', (text: string) => void>
 
 /** The connections that were opened, newest last. */
-let opened: { heard: Heard; sent: string[]; closed: boolean }[]
+let opened: { headers: Record<string, string>; heard: Heard; sent: string[]; closed: boolean }[]
 const client = SocketClient.instance
-const user = () => ({ onOpen: vi.fn(), onMessage: vi.fn(), onError: vi.fn() })
+const user = (secretKey: string | null = null) => ({
+  secretKey,
+  onOpen: vi.fn(),
+  onMessage: vi.fn(),
+  onError: vi.fn(),
+  onTaken: vi.fn(),
+})
+const newest = () => opened.at(-1)!
+const { phone } = globalThis as unknown as { phone: Record<'shell' | 'network', Script> }
+
+function lose() {
+  newest().heard.error('lost')
+  expect(client.status).toBe(SocketStatus.socketStatusFailed)
+  newest().heard.end('')
+}
 
 beforeEach(() => {
   vi.useFakeTimers()
   opened = []
-  vi.spyOn(network, 'openSocket').mockImplementation(() => {
-    const connection = { heard: {} as Heard, sent: [] as string[], closed: false }
+  vi.spyOn(network, 'openSocket').mockImplementation((_, headers) => {
+    const connection = { headers, heard: {} as Heard, sent: [] as string[], closed: false }
     opened.push(connection)
     return {
+      onOpen: (handler) => (connection.heard.open = handler),
       onMessage: (handler) => (connection.heard.message = handler),
       onError: (handler) => (connection.heard.error = handler),
       onEnd: (handler) => (connection.heard.end = handler as Heard['end']),
@@ -29,52 +45,93 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+test('it is open once the connection stands, and nothing goes out before', () => {
+  const page = user()
+  client.connectWith(page)
+  expect([client.send('early'), page.onOpen.mock.calls.length]).toEqual([false, 0])
+  newest().heard.open('')
+  expect([client.send('now'), page.onOpen.mock.calls.length]).toEqual([true, 1])
+  expect(newest().sent).toEqual(['now'])
+})
+
 test('messages arrive as objects, and anything else is dropped', () => {
-  const feature = user()
-  client.connectWith(feature)
-  expect(feature.onOpen).toHaveBeenCalled()
-  opened[0].heard.message('{"module":"COURSE","target":"courseLessonSing","data":{}}')
-  opened[0].heard.message('no JSON')
-  opened[0].heard.message('[1]')
-  expect(feature.onMessage.mock.calls).toEqual([[{ module: 'COURSE', target: 'courseLessonSing', data: {} }]])
+  const page = user()
+  client.connectWith(page)
+  newest().heard.message('{"module":"COURSE","target":"courseLessonSing","data":{}}')
+  newest().heard.message('no JSON')
+  newest().heard.message('[1]')
+  expect(page.onMessage.mock.calls).toEqual([[{ module: 'COURSE', target: 'courseLessonSing', data: {} }]])
 })
 
 test('the heartbeat goes out every 3 seconds, however often it is started', () => {
   client.connectWith(user())
+  newest().heard.open('')
   client.startHeartbeat()
   client.startHeartbeat()
   vi.advanceTimersByTime(9000)
-  expect(opened[0].sent).toHaveLength(3)
-  expect(JSON.parse(opened[0].sent[0])).toEqual({ module: 'HEART_CHECK', data: { heart: '请求心跳' } })
+  expect(newest().sent).toHaveLength(3)
+  expect(JSON.parse(newest().sent[0])).toEqual({ module: 'HEART_CHECK', data: { heart: '请求心跳' } })
 })
 
-test('a lost connection is tried again ten times, then no more', () => {
-  const feature = user()
-  client.connectWith(feature)
-  for (let loss = 0; loss < 12; loss++) {
-    opened.at(-1)!.heard.error('lost')
-    expect(client.status).toBe(SocketStatus.socketStatusFailed)
-    opened.at(-1)!.heard.end('')
+test('a server that is down is tried ten times more, and again when the app or the network returns', () => {
+  client.connectWith(user())
+  const loseAll = () => {
+    for (let loss = 0; loss < 12; loss++) {
+      lose()
+      vi.advanceTimersByTime(3000)
+    }
+  }
+  loseAll()
+  expect(opened).toHaveLength(11)
+  phone.shell.emit('lifecycle', 'resumed')
+  expect(opened).toHaveLength(12)
+  loseAll()
+  expect(opened).toHaveLength(22)
+  phone.network.emit('connections', ['wifi'])
+  newest().heard.open('')
+  phone.shell.emit('lifecycle', 'resumed')
+  expect(opened).toHaveLength(23)
+})
+
+test('many short losses end nothing: each time the page hears that it is back', () => {
+  const page = user('table3')
+  client.connectWith(page)
+  for (let loss = 0; loss < 15; loss++) {
+    newest().heard.open('')
+    lose()
     vi.advanceTimersByTime(3000)
   }
-  expect(opened).toHaveLength(11)
-  expect(feature.onOpen).toHaveBeenCalledTimes(11)
+  expect(page.onOpen).toHaveBeenCalledTimes(15)
+  expect(newest().headers.secretKey).toBe('table3')
 })
 
-test('a closed connection stays closed, and an old one has nothing more to say', () => {
-  const first = user()
-  const second = user()
-  const handle = client.connectWith(first)
-  client.connectWith(second)
+test('a second page takes the connection, and the first has it back when it is seen again', () => {
+  const first = user('table3')
+  const second = user('lesson')
+  const ofFirst = client.connectWith(first)
+  const ofSecond = client.connectWith(second)
+  expect(first.onTaken).toHaveBeenCalledOnce()
   expect(opened[0].closed).toBe(true)
   opened[0].heard.message('{}')
   opened[0].heard.end('')
-  handle.close()
+  ofFirst.close()
+  newest().heard.open('')
   expect(client.status).toBe(SocketStatus.socketStatusConnected)
   expect(first.onMessage).not.toHaveBeenCalled()
 
-  client.close()
-  opened[1].heard.end('')
+  ofSecond.close()
+  ofFirst.comeBack()
+  newest().heard.open('')
+  ofFirst.comeBack()
+  expect(opened.map(({ headers }) => headers.secretKey)).toEqual(['table3', 'lesson', 'table3'])
+  expect(second.onTaken).not.toHaveBeenCalled()
+})
+
+test('a closed connection stays closed', () => {
+  const connection = client.connectWith(user())
+  lose()
+  connection.close()
   vi.advanceTimersByTime(60_000)
-  expect(opened).toHaveLength(2)
+  phone.shell.emit('lifecycle', 'resumed')
+  expect(opened).toHaveLength(1)
 })

@@ -1,11 +1,13 @@
-import { network, type Socket } from '@/platform/network'
 import { enumeration, type MemberOf } from '@/data/enumeration'
-import { globalSettings } from '@/data/globalSettings'
-import { withValues } from './headers'
 import { decodeJson } from '@/data/decodeJson'
+import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap, type JsonMap } from '@/data/json'
-import { readToken } from '@/data/storedKeys'
 import { debugPrint } from '@/data/log'
+import { readToken } from '@/data/storedKeys'
+import { network, type Socket } from '@/platform/network'
+import { shell } from '@/platform/shell'
+import { watchConnectivity } from './connectivity'
+import { withValues } from './headers'
 
 export const SocketStatus = enumeration(
   'SocketStatus',
@@ -15,58 +17,108 @@ export const SocketStatus = enumeration(
 )
 export type SocketStatus = MemberOf<typeof SocketStatus>
 
+/** The page that a connection is for. */
 interface SocketUser {
+  /** Of the page's table or lesson, whatever link the app has followed since. */
+  secretKey: string | null
+  /** The connection stands, for the first time or again: what came meanwhile has been missed. */
   onOpen(): void
   onMessage(message: JsonMap): void
-  onError(error: string): void
+  onError?(error: string): void
+  /** Another page has the connection now. */
+  onTaken?(): void
 }
 
 const interval = 3000
 const maxReconnections = 10
 
-/** The app's one WebSocket. Whoever connects last has it, until it is closed. */
+/**
+ * The app's one WebSocket. The page that connects last has it, until it closes it. A lost connection is tried again
+ * for a while, and once more whenever the app or the network returns.
+ */
 export class SocketClient {
   static readonly instance = new SocketClient()
 
+  /** None until a connection stands. */
   status?: SocketStatus
   private channel?: Socket
   private user?: SocketUser
   private heartbeat?: ReturnType<typeof setInterval>
   private reconnection?: ReturnType<typeof setTimeout>
   private reconnections = 0
+  private isWatching = false
 
-  /** Connects for one feature; gives the handle with which it closes its own connection, and no other's. */
+  /** Connects for one page; gives what that page does with its own connection, and with no other's. */
   connectWith(user: SocketUser) {
-    this.user = user
-    this.connect()
-    return { close: () => this.user === user && this.close() }
+    this.take(user)
+    return {
+      /** For a page that is seen again: its connection returns if it is down, or if another page has taken it. */
+      comeBack: () => (this.user === user ? this.recover() : this.take(user)),
+      close: () => this.user === user && this.close(),
+    }
   }
 
-  private connect({ reconnecting = false } = {}) {
+  private take(user: SocketUser) {
+    const former = this.user
+    this.close()
+    this.user = user
+    former?.onTaken?.()
+    this.watchReturns()
+    this.connect()
+  }
+
+  private watchReturns() {
+    if (this.isWatching) return
+    this.isWatching = true
+    shell.onLifecycle((state) => state === 'resumed' && this.recover())
+    watchConnectivity((online) => online && this.recover())
+  }
+
+  private get isConnected() {
+    return this.status === SocketStatus.socketStatusConnected
+  }
+
+  private recover() {
+    if (!this.user || this.isConnected) return
+    this.reconnections = 0
+    this.connect()
+  }
+
+  private connect() {
+    clearTimeout(this.reconnection)
     this.channel?.close()
+    const user = this.user!
     const headers = withValues({
       platform: 'android',
       appVersion: globalSettings.packageInfo?.version,
-      secretKey: globalSettings.linkSecretKey,
+      secretKey: user.secretKey,
       uToken: readToken(),
     })
     const channel = network.openSocket(globalSettings.socketUrl, headers)
     this.channel = channel
-    debugPrint(`WebSocket连接成功: ${globalSettings.socketUrl}`)
-    this.status = SocketStatus.socketStatusConnected
-    if (!reconnecting) this.reconnections = 0
-    clearTimeout(this.reconnection)
-    this.user?.onOpen()
 
     // What an earlier channel still reports is nobody's business any more.
     const current = (handle: () => void) => {
       if (this.channel === channel) handle()
     }
-    channel.onMessage((text) => current(() => this.receive(text)))
+    channel.onOpen(() =>
+      current(() => {
+        debugPrint(`WebSocket连接成功: ${globalSettings.socketUrl}`)
+        this.status = SocketStatus.socketStatusConnected
+        this.reconnections = 0
+        user.onOpen()
+      }),
+    )
+    channel.onMessage((text) =>
+      current(() => {
+        const message = decodedMap(text)
+        if (message) user.onMessage(message)
+      }),
+    )
     channel.onError((error) =>
       current(() => {
         this.status = SocketStatus.socketStatusFailed
-        this.user?.onError(error)
+        user.onError?.(error)
       }),
     )
     channel.onEnd(() =>
@@ -78,41 +130,41 @@ export class SocketClient {
     )
   }
 
-  private receive(text: string) {
-    const message = decodedMap(text)
-    if (message) this.user?.onMessage(message)
-  }
-
   private reconnect() {
     if (this.reconnections >= maxReconnections) return debugPrint('重连次数超过最大次数')
     debugPrint(`重连次数${this.reconnections++}`)
     this.reconnection = setTimeout(() => {
       debugPrint('reconnect openSocket')
-      this.connect({ reconnecting: true })
+      this.connect()
     }, interval)
   }
 
+  /** From `onOpen`, so that it also goes on over a new connection. */
   startHeartbeat() {
     clearInterval(this.heartbeat)
     const beat = JSON.stringify({ module: 'HEART_CHECK', data: { heart: '请求心跳' } })
     this.heartbeat = setInterval(() => this.send(beat), interval)
   }
 
-  send(text: string) {
-    if (this.status === SocketStatus.socketStatusConnected) {
+  /** Whether the connection stands and has taken the text. */
+  send(text: string): boolean {
+    if (this.isConnected) {
       debugPrint('发送中：')
       this.channel?.send(text)
     } else if (this.status) {
       debugPrint(this.status === SocketStatus.socketStatusClosed ? '连接已关闭' : '发送失败')
     }
+    return this.isConnected
   }
 
   close() {
-    if (this.status === SocketStatus.socketStatusConnected) debugPrint('WebSocket连接关闭')
+    if (this.isConnected) debugPrint('WebSocket连接关闭')
     clearInterval(this.heartbeat)
     clearTimeout(this.reconnection)
     this.channel?.close()
     this.channel = undefined
+    this.user = undefined
+    this.reconnections = 0
     this.status = this.status && SocketStatus.socketStatusClosed
   }
 }

@@ -1,26 +1,43 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import { SocketClient } from './socketClient'
 import { useBackend } from './testBackend'
 
 const around = useBackend()
+beforeEach(() => void (globalSettings.socketUrl = `${around.backend.url}/socket`))
 
-test('a connection carries who asks, and messages go both ways', async () => {
-  globalSettings.socketUrl = `${around.backend.url}/socket`
-  const feature = {
-    onOpen: () => SocketClient.instance.send('{"module":"FOOD_IN_SHOP"}'),
-    onMessage: vi.fn(),
-    onError: vi.fn(),
-  }
-  const connection = SocketClient.instance.connectWith(feature)
+const pageOf = (secretKey: string) => ({
+  secretKey,
+  onOpen: vi.fn(() => void SocketClient.instance.send('{"module":"FOOD_IN_SHOP"}')),
+  onMessage: vi.fn(),
+})
+
+test('a connection carries who asks and for what, and hears only what is meant for it', async () => {
+  globalSettings.linkSecretKey = 'later'
+  const page = pageOf('lesson7')
+  const connection = SocketClient.instance.connectWith(page)
   await vi.waitFor(async () => expect(await around.backend.requests('/socket')).toHaveLength(2))
   expect(await around.backend.requests('/socket')).toMatchObject([
-    { method: 'CONNECT', headers: { uToken: 'token-13800000000-0', platform: 'android' } },
+    {
+      method: 'CONNECT',
+      headers: { uToken: 'token-13800000000-0', secretKey: 'lesson7', platform: 'android' },
+    },
     { method: 'MESSAGE', body: { module: 'FOOD_IN_SHOP' } },
   ])
 
-  const message = { module: 'COURSE', target: 'courseLessonSing', data: { id: '1' } }
-  await around.backend.push(message)
-  await vi.waitFor(() => expect(feature.onMessage).toHaveBeenCalledWith(message))
+  const message = (id: string) => ({ module: 'COURSE', target: 'courseLessonSing', data: { id } })
+  await around.backend.push(message('1'), { secretKey: 'lesson8' })
+  await around.backend.push(message('2'), { userId: '13900000000' })
+  await around.backend.push(message('3'), { secretKey: 'lesson7', userId: '13800000000' })
+  await vi.waitFor(() => expect(page.onMessage.mock.calls).toEqual([[message('3')]]))
+  connection.close()
+})
+
+test('a connection that breaks off comes back', async () => {
+  const page = pageOf('table3')
+  const connection = SocketClient.instance.connectWith(page)
+  await vi.waitFor(() => expect(page.onOpen).toHaveBeenCalledTimes(1))
+  await around.backend.cut({ secretKey: 'table3' })
+  await vi.waitFor(() => expect(page.onOpen).toHaveBeenCalledTimes(2), 10_000)
   connection.close()
 })

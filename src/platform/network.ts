@@ -5,6 +5,8 @@ import { standIn } from './standIn'
 export type Connection = 'mobile' | 'wifi' | 'ethernet' | 'vpn' | 'bluetooth' | 'other' | 'none'
 
 export interface Socket {
+  /** The connection stands. */
+  onOpen(handler: () => void): void
   onMessage(handler: (message: string) => void): void
   onError(handler: (message: string) => void): void
   onEnd(handler: () => void): void
@@ -44,6 +46,7 @@ function browserSocket(address: string, headers: Record<string, string>): Socket
   const waiting: string[] = []
   socket.addEventListener('open', () => waiting.splice(0).forEach((text) => socket.send(text)))
   return {
+    onOpen: (handler) => socket.addEventListener('open', handler),
     onMessage: (handler) => socket.addEventListener('message', ({ data }) => handler(String(data))),
     onError: (handler) => socket.addEventListener('error', () => handler('WebSocket connection failed')),
     onEnd: (handler) => socket.addEventListener('close', () => handler()),
@@ -68,7 +71,7 @@ function phoneNetwork(): NetworkService {
 
 interface SocketEvent {
   id: number
-  kind: 'message' | 'error' | 'end'
+  kind: 'open' | 'message' | 'error' | 'end'
   text?: string
 }
 
@@ -95,6 +98,7 @@ function phoneSocket(address: string, headers: Record<string, string>): Socket {
     hear({ kind: 'end' })
   })
   return {
+    onOpen: (handler) => void (handlers.open = handler),
     onMessage: (handler) => void (handlers.message = handler),
     onError: (handler) => void (handlers.error = handler),
     onEnd: (handler) => void (handlers.end = () => handler()),
