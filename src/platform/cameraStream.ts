@@ -1,9 +1,11 @@
+import { asFile, record } from './recording'
+
 const wanted = { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } }
 const videoTypes = ['video/mp4;codecs=avc1', 'video/mp4', 'video/webm']
 
 /** The picture of the phone's back camera, or of the computer's. */
 export class CameraStream {
-  private recorder?: MediaRecorder
+  private recording?: ReturnType<typeof record>
 
   private constructor(readonly media: MediaStream) {}
 
@@ -19,36 +21,25 @@ export class CameraStream {
 
   /** As large as the camera can, which the stream is not; some browsers only have the stream. */
   async takePicture() {
-    if (!('ImageCapture' in globalThis)) return asFile(await frameOf(this.media))
+    if (!('ImageCapture' in globalThis)) return asFile(await frameOf(this.media), 'camera')
     const capture = new ImageCapture(this.media.getVideoTracks()[0])
     const { imageWidth, imageHeight } = await capture.getPhotoCapabilities()
     const largest = { imageWidth: imageWidth?.max, imageHeight: imageHeight?.max }
     // Some cameras refuse to be told.
-    return asFile(await capture.takePhoto(largest).catch(() => capture.takePhoto()))
+    return asFile(await capture.takePhoto(largest).catch(() => capture.takePhoto()), 'camera')
   }
 
   startRecording() {
-    const mimeType = videoTypes.find((type) => MediaRecorder.isTypeSupported(type))
-    this.recorder = new MediaRecorder(this.media, { mimeType })
-    this.recorder.start()
+    this.recording = record(this.media, videoTypes)
   }
 
-  stopRecording() {
-    const recorder = this.recorder!
-    return new Promise<File>((resolve) => {
-      recorder.addEventListener('dataavailable', ({ data }) => resolve(asFile(data)))
-      recorder.stop()
-    })
+  async stopRecording() {
+    return asFile(await this.recording!.stop(), 'camera')
   }
 
   close() {
     this.media.getTracks().forEach((track) => track.stop())
   }
-}
-
-function asFile(taken: Blob) {
-  const type = taken.type.replace(/;.*/, '')
-  return new File([taken], `camera.${type.replace(/.*\//, '')}`, { type })
 }
 
 async function frameOf(media: MediaStream) {

@@ -14,7 +14,7 @@ export function compressPicture(path: string, quality = 60): Promise<string | nu
   const turn = queue.then(async () => {
     const name = path.replace(/^.*\//, '')
     const type = types[name.replace(/^.*\./, '')] ?? 'image/jpeg'
-    const copy = await inWorker({ picture: await files.read(path), type, quality: quality / 100 })
+    const copy = await inWorker({ picture: files.read(path), type, quality: quality / 100 })
     return copy && files.add(copy, name)
   })
   queue = turn.catch(() => {})

@@ -1,12 +1,10 @@
-import { Capacitor } from '@capacitor/core'
-
 interface LocalFile {
   /** What a picture or video element can show. */
   address: string
-  bytes?: Blob
+  file: File
 }
 
-/** Local files of this run by their path, which begins with "/": what the app has picked or made itself. */
+/** Local files of this run by their path, which begins with "/": what the user has picked or the app has made. */
 const local = new Map<string, LocalFile>()
 let made = 0
 
@@ -14,19 +12,18 @@ export const files = {
   /** Keeps bytes as a file. Its path ends with the name, but two files of one name have two paths. */
   add(bytes: Blob, name: string) {
     const path = `/${++made}/${name}`
-    local.set(path, { address: URL.createObjectURL(bytes), bytes })
+    const file = new File([bytes], name, { type: bytes.type })
+    local.set(path, { address: URL.createObjectURL(file), file })
     return path
   },
-  /** Makes a file of the phone known, which its own picker has handed over. */
-  adopt: (path: string) => void local.set(path, { address: Capacitor.convertFileSrc(path) }),
-  async read(path: string) {
-    const file = local.get(path)
-    if (!file) throw new Error('no file of the app')
-    return file.bytes ?? (await fetch(file.address)).blob()
+  read(path: string) {
+    const kept = local.get(path)
+    if (!kept) throw new Error('no file of the app')
+    return kept.file
   },
   /** Sets the file's memory free. */
   remove(path: string) {
-    if (local.get(path)?.bytes) URL.revokeObjectURL(local.get(path)!.address)
+    if (local.has(path)) URL.revokeObjectURL(local.get(path)!.address)
     local.delete(path)
   },
   /** An address that a picture or video element can show; none for a path that isn't the app's own. */

@@ -1,5 +1,13 @@
 import { files } from './files'
 
+export interface MediaMeasures {
+  /** In pixels, as it is seen. */
+  width: number
+  height: number
+  /** How long a video takes. */
+  seconds: number
+}
+
 /** Opens a file in an element for as long as `use` takes; null when the web view can't read it. */
 async function open<E extends HTMLImageElement | HTMLVideoElement, T>(
   element: E,
@@ -23,14 +31,29 @@ async function open<E extends HTMLImageElement | HTMLVideoElement, T>(
 
 const newVideo = () => Object.assign(document.createElement('video'), { muted: true, playsInline: true })
 
-/** In pixels, as it is seen; 0 by 0 when it can't be read. */
-export async function measure(type: 'image' | 'video', address: string) {
-  const size =
+/** All 0 when the web view can't read it. */
+export async function measure(type: 'image' | 'video', address: string): Promise<MediaMeasures> {
+  const measures =
     type === 'video'
-      ? await open(newVideo(), address, 'loadedmetadata', (video) => [video.videoWidth, video.videoHeight])
-      : await open(new Image(), address, 'load', (image) => [image.naturalWidth, image.naturalHeight])
-  const [width, height] = size ?? [0, 0]
-  return { width, height }
+      ? await open(newVideo(), address, 'loadedmetadata', async (video) => {
+          await findDuration(video)
+          return { width: video.videoWidth, height: video.videoHeight, seconds: video.duration }
+        })
+      : await open(new Image(), address, 'load', ({ naturalWidth: width, naturalHeight: height }) => {
+          return { width, height, seconds: 0 }
+        })
+  return measures ?? { width: 0, height: 0, seconds: 0 }
+}
+
+/** Some recorded videos don't say how long they are. Going to their end tells. */
+export async function findDuration(video: HTMLVideoElement) {
+  if (video.duration !== Infinity) return
+  const happens = (event: string) =>
+    new Promise((resolve) => video.addEventListener(event, resolve, { once: true }))
+  video.currentTime = Number.MAX_SAFE_INTEGER
+  await happens('durationchange')
+  video.currentTime = 0
+  await happens('seeked')
 }
 
 /** Writes the picture that a video begins with; gives its path, or none when the web view can't play the video. */

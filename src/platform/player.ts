@@ -1,4 +1,5 @@
 import { files } from './files'
+import { findDuration } from './mediaElements'
 import { shell } from './shell'
 
 /** Times are in seconds. */
@@ -40,7 +41,7 @@ const changes = [
   ...['waiting', 'canplay', 'seeking', 'seeked', 'ended', 'error'],
 ]
 
-/** Plays a video from a network address or a local path, by the web view's own means. */
+/** Plays a video or a sound from a network address or a local path, by the web view's own means. */
 export function createPlayer(source: string): Player {
   const element = document.createElement('video')
   element.playsInline = true
@@ -54,6 +55,7 @@ export function createPlayer(source: string): Player {
   /** The state tells whether it plays, so a start that doesn't succeed fails nothing. */
   const play = () => element.play().catch(() => {})
 
+  let isReady = false
   let goesOnLater = false
   const stopWatching = shell.onLifecycle((state) => {
     if (state === 'paused') {
@@ -66,7 +68,11 @@ export function createPlayer(source: string): Player {
     element,
     initialise: () =>
       new Promise((resolve, reject) => {
-        element.addEventListener('loadedmetadata', () => resolve())
+        element.addEventListener('loadedmetadata', async () => {
+          await findDuration(element)
+          isReady = true
+          resolve()
+        })
         element.addEventListener('error', () => reject(new Error('the video can’t be played')))
         element.addEventListener('emptied', () => reject(new Error('the video is no longer wanted')))
       }),
@@ -77,10 +83,10 @@ export function createPlayer(source: string): Player {
     get state() {
       const { buffered, duration, error, readyState, paused } = element
       return {
-        initialised: readyState >= element.HAVE_METADATA,
+        initialised: isReady,
         playing: !paused,
         buffering: !paused && readyState < element.HAVE_FUTURE_DATA,
-        position: element.currentTime,
+        position: isReady ? element.currentTime : 0,
         duration: Number.isFinite(duration) ? duration : 0,
         buffered: Array.from({ length: buffered.length }, (_, range) => ({
           start: buffered.start(range),

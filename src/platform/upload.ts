@@ -5,7 +5,6 @@ import { send } from './uploadRequest'
 export interface Upload {
   host: string
   token: string
-  name: string
   onProgress?(fraction: number): void
   signal?: AbortSignal
 }
@@ -21,18 +20,18 @@ const { answer } = standIn('upload', {})
 
 /** A large file goes part by part, so that a weak connection loses one part at the most. */
 export const upload = {
-  put: (file: Blob, settings: Upload): Promise<StoredObject> =>
+  put: (file: File, settings: Upload): Promise<StoredObject> =>
     answer('put', () => (file.size > partSize ? putParts(file, settings) : putWhole(file, settings))),
 }
 
-function putWhole(file: Blob, { host, token, name, ...watch }: Upload): Promise<StoredObject> {
+function putWhole(file: File, { host, token, ...watch }: Upload): Promise<StoredObject> {
   const body = new FormData()
   body.append('token', token)
-  body.append('file', file, name)
+  body.append('file', file)
   return send({ method: 'POST', address: `${host}/`, body, ...watch })
 }
 
-async function putParts(file: Blob, { host, token, name, onProgress, signal }: Upload) {
+async function putParts(file: File, { host, token, onProgress, signal }: Upload) {
   const always = { headers: { Authorization: `UpToken ${token}` }, signal }
   const uploads = `${host}/buckets/${bucketOf(token)}/objects/~/uploads`
   const { uploadId } = await send<{ uploadId: string }>({ method: 'POST', address: uploads, ...always })
@@ -51,7 +50,7 @@ async function putParts(file: Blob, { host, token, name, onProgress, signal }: U
     })
     parts.push({ partNumber, etag })
   }
-  const list = { parts, fname: name, mimeType: file.type }
+  const list = { parts, fname: file.name, mimeType: file.type }
   const body = new Blob([JSON.stringify(list)], { type: 'application/json' })
   return send<StoredObject>({ method: 'POST', address, body, ...always })
 }

@@ -18,10 +18,9 @@ test('a large file goes in parts, and a part that breaks off goes again', async 
   const fractions: number[] = []
   await answerOfStorage({ path: parts, status: 503 })
   await answerOfStorage({ path: parts, drop: true })
-  const { imgUrl } = await upload.put(new Blob([bytes], { type: 'video/mp4' }), {
+  const { imgUrl } = await upload.put(new File([bytes], 'video.mp4', { type: 'video/mp4' }), {
     host,
     token,
-    name: 'video.mp4',
     onProgress: (fraction) => fractions.push(fraction),
   })
   expect(fractions.at(-1)).toBe(1)
@@ -36,11 +35,11 @@ test('a large file goes in parts, and a part that breaks off goes again', async 
 })
 
 test('what the storage refuses isn’t sent again, and what is cancelled ends at once', async () => {
-  const file = new Blob(['?'])
-  await expect(upload.put(file, { host, token: 'forged', name: 'a' })).rejects.toThrow('401')
+  const file = new File(['?'], 'a')
+  await expect(upload.put(file, { host, token: 'forged' })).rejects.toThrow('401')
   const cancelling = new AbortController()
   await answerOfStorage({ path: '/qiniu/', delay: 5000 })
-  const uploading = upload.put(file, { host, token, name: 'a', signal: cancelling.signal })
+  const uploading = upload.put(file, { host, token, signal: cancelling.signal })
   setTimeout(() => cancelling.abort(), 100)
   await expect(uploading).rejects.toThrow('aborted')
 })

@@ -1,25 +1,59 @@
 import { markRaw } from 'vue'
 import { BaseController } from '@/framework/controllers/BaseController'
+import { reportError } from '@/framework/reportError'
 import { CameraStream } from '@/platform/cameraStream'
+import { shell } from '@/platform/shell'
 
-const shortestRecording = 1000
-export const longestRecording = 15_000
+const shortestVideo = 1000
 
 /** The app's own camera page: it closes with the picture or video that was taken. */
 export class CameraController extends BaseController {
-  mayRecord = false
+  /** In seconds; 0 allows pictures only. */
+  longestVideo = 0
+  /** None while the camera is off. */
   stream: CameraStream | null = null
+  hasFailed = false
   isRecording = false
   /** The picture or video that was just taken, and an address to show it. */
   taken: { file: File; address: string } | null = null
+
+  private isAway = false
   private recordingSince: number | null = null
   private limit?: ReturnType<typeof setTimeout>
+  private stopListening?: () => void
 
-  protected override async load() {
-    const stream = await CameraStream.open(this.mayRecord)
-    if (!this.page.isOpen) return stream.close()
+  /** The camera is free for other apps while this one is away. */
+  override onInit() {
+    this.stopListening = shell.onLifecycle((state) => {
+      if (state !== 'paused' && state !== 'resumed') return
+      this.isAway = state === 'paused'
+      if (this.isAway) this.turnOff()
+      else void this.turnOn()
+    })
+  }
+
+  override onReady() {
+    void this.turnOn()
+  }
+
+  async turnOn() {
+    if (this.stream) return
+    this.hasFailed = false
+    try {
+      const stream = await CameraStream.open(this.longestVideo > 0)
+      if (!this.page.isOpen || this.isAway || this.stream) stream.close()
+      else this.stream = markRaw(stream)
+    } catch (error) {
+      reportError(error)
+      this.hasFailed = true
+    }
+  }
+
+  /** What has been recorded until now is kept. */
+  private turnOff() {
+    this.stopRecording().catch(reportError)
     this.stream?.close()
-    this.stream = markRaw(stream)
+    this.stream = null
   }
 
   async takePicture() {
@@ -27,21 +61,21 @@ export class CameraController extends BaseController {
   }
 
   startRecording() {
-    if (!this.mayRecord || !this.stream || this.isRecording) return
+    if (!this.longestVideo || !this.stream || this.isRecording) return
     this.stream.startRecording()
     this.isRecording = true
     this.recordingSince = performance.now()
-    this.limit = setTimeout(() => this.stopRecording(), longestRecording)
+    this.limit = setTimeout(() => this.stopRecording(), this.longestVideo * 1000)
   }
 
   async stopRecording() {
-    const since = this.recordingSince
+    const { recordingSince: since, stream } = this
     if (since === null) return
     this.recordingSince = null
     clearTimeout(this.limit)
-    const missing = shortestRecording - (performance.now() - since)
+    const missing = shortestVideo - (performance.now() - since)
     if (missing > 0) await new Promise((resolve) => setTimeout(resolve, missing))
-    this.keep(await this.stream!.stopRecording())
+    this.keep(await stream!.stopRecording())
     this.isRecording = false
   }
 
@@ -60,6 +94,7 @@ export class CameraController extends BaseController {
   }
 
   override onClose() {
+    this.stopListening?.()
     clearTimeout(this.limit)
     this.stream?.close()
     this.drop()

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, shallowReactive } from 'vue'
+import portrait from '../../../backend/media/videos/portrait.webm?url'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/viewBench'
 import { ApiClientSettings } from '@/net/apiClientSettings'
@@ -34,6 +35,7 @@ async function photo(width: number) {
   canvas.getContext('2d')!.fillRect(0, 0, width, 20)
   return new File([await canvas.convertToBlob()], 'photo.png', { type: 'image/png' })
 }
+const film = async () => new File([await (await fetch(portrait)).blob()], 'film.webm', { type: 'video/webm' })
 const widthAt = async (address: string | null) =>
   (await createImageBitmap(await (await fetch(address!)).blob())).width
 
@@ -105,7 +107,7 @@ test('a form of pictures uploads them when it is sent, also those just picked', 
   await pick('相册', await photo(50), await photo(51))
   await expect.poll(() => form.items.length).toBe(2)
   await expect.element(page.getByRole('button', { name: '添加' })).not.toBeInTheDocument()
-  const [{ url, isVideo }] = await uploadPictures(form.items.slice(1) as never)
+  const [{ url, isVideo }] = await uploadPictures(form.items)
   expect([isVideo, await widthAt(url)]).toEqual([false, 50])
   expect(url).toMatch(/\?w=50&h=20$/)
 })
@@ -119,16 +121,43 @@ test.each([
   expect(page.getByRole('button').elements()).toHaveLength(1)
 })
 
-test('a video stands alone, and makes room for pictures again', async () => {
+test('a video stands alone, is stored with its cover, and makes room for pictures again', async () => {
   const form = showMediaGrid()
-  const video = new File(['?'], 'a.mp4', { type: 'video/mp4' })
-  await pick('相册', await photo(60), video)
+  await pick('相册', await photo(60), await film())
   await expect.poll(() => form.items.map(({ isVideo }) => isVideo)).toEqual([true])
+
+  const [{ url, preview, isVideo }] = await uploadPictures(form.items)
+  expect(isVideo).toBe(true)
+  expect((await fetch(url)).headers.get('Content-Type')).toBe('video/webm')
+  expect(preview).toMatch(/\?w=360&h=640$/)
+  expect(await widthAt(preview)).toBe(360)
+
   await page.getByRole('button', { name: '视频' }).click()
-  await expect.element(page.getByRole('img', { name: '视频无法播放' })).toBeVisible()
+  await expect.element(page.getByRole('slider', { name: '播放进度' })).toBeVisible()
   await pages.back()
   await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
   await expect.element(page.getByRole('button', { name: '添加' })).toBeVisible()
   expect(form.items).toEqual([])
+})
+
+test('what only claims to be a picture or a video isn’t taken', async () => {
+  const form = showMediaGrid()
+  const text = new File(['Hello'], 'text.jpg', { type: 'image/jpeg' })
+  await pick('相册', text, new File([], 'empty.mp4', { type: 'video/mp4' }), await photo(20))
+  await expect.poll(() => form.items.length).toBe(1)
+  expect(overlay.shown?.text).toBe('无法识别的文件没有添加')
+})
+
+test('a picture that is taken out while it is uploaded goes without a word', async () => {
+  const form = showPhotoGrid()
+  await answerOfStorage({ delay: 5000 })
+  await pick('相册', await photo(70))
+  await expect.element(page.getByRole('progressbar', { name: '上传中' })).toBeVisible()
+  overlay.shown = null
+  const storing = expect(storedPictures(form.pictures)).rejects.toThrow('上传取消')
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await storing
+  expect(overlay.shown).toBeNull()
 })

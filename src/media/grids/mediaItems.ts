@@ -1,4 +1,4 @@
-import type { PickedMediaFile } from '../picking/PickedMediaFile'
+import { PickedMediaFile } from '../picking/PickedMediaFile'
 
 /** A picture or video that is on the server already. */
 export class RemoteMediaItem {
@@ -18,13 +18,19 @@ export class RemoteMediaItem {
 export type MediaGridItem = PickedMediaFile | RemoteMediaItem
 
 /**
- * Uploads picked pictures all at once and gives them in their own order, whichever arrives first. Their addresses
- * tell the size, so that a list can keep their place before they are loaded.
+ * Uploads what the user has picked, all at once, and gives everything as it is stored: the new items first, then
+ * those that were there, each in their order.
  */
-export const uploadPictures = (files: PickedMediaFile[]) =>
-  Promise.all(
-    files.map(async (file) => {
-      const { imgUrl } = await file.upload({ showProgress: false })
-      return new RemoteMediaItem(`${imgUrl}?w=${file.asset.width}&h=${file.asset.height}`)
-    }),
-  )
+export async function uploadPictures(items: MediaGridItem[]): Promise<RemoteMediaItem[]> {
+  const picked = items.filter((item) => item instanceof PickedMediaFile)
+  const kept = items.filter((item) => item instanceof RemoteMediaItem)
+  return [...(await Promise.all(picked.map(store))), ...kept]
+}
+
+/** The addresses of pictures tell their size, so that a list can keep their place before they are loaded. */
+async function store(file: PickedMediaFile) {
+  const { imgUrl, coverUrl } = await file.upload()
+  const sized = (address: string) => `${address}?w=${file.asset.width}&h=${file.asset.height}`
+  if (file.isVideo) return new RemoteMediaItem(imgUrl, coverUrl && sized(coverUrl), true)
+  return new RemoteMediaItem(sized(imgUrl))
+}

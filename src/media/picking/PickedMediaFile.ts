@@ -3,7 +3,13 @@ import type { Asset } from '@/platform/camera'
 import { compressPicture } from '@/platform/compressPicture'
 import { files } from '@/platform/files'
 import { videoFrame } from '@/platform/mediaElements'
-import { Uploader, type StoredFile, type UploadOptions } from '../upload/uploader'
+import { Uploader, type StoredFile } from '../upload/uploader'
+
+/** A picture or video in the cloud storage. */
+export interface StoredMedia extends StoredFile {
+  /** The picture that a video begins with. */
+  coverUrl: string | null
+}
 
 /** A picture or video that the user has picked from the album or taken. */
 export class PickedMediaFile {
@@ -12,8 +18,16 @@ export class PickedMediaFile {
    * made, and "" until that is known. Tiles show this: a photo as the camera took it costs some fifty megabytes.
    */
   thumbnailPath = ''
+  /** Null until it is stored. */
+  stored: StoredMedia | null = null
+  uploadState: 'waiting' | 'running' | 'failed' | 'done' = 'waiting'
+  /** How much of it has been uploaded, from 0 to 1. */
+  progress = 0
+
   private resolving?: Promise<string>
-  private storing?: Promise<StoredFile>
+  private storing?: Promise<StoredMedia>
+  private storedVideo?: StoredFile
+  private readonly ending = new AbortController()
 
   constructor(readonly asset: Asset) {
     return reactive(this) as this
@@ -42,22 +56,47 @@ export class PickedMediaFile {
     return (this.thumbnailPath = made ?? this.filePath)
   }
 
-  /** Uploads the video, or the smaller copy of the picture, unless that has been done. */
-  upload(options?: UploadOptions) {
-    return (this.storing ??= this.store(options))
+  /**
+   * Stores the smaller copy of a picture, or a video and then its cover. What has been stored isn't sent again, so
+   * that whoever tries once more goes on from there.
+   */
+  upload() {
+    return (this.storing ??= this.store())
   }
 
-  private async store(options?: UploadOptions) {
+  private async store() {
+    this.uploadState = 'running'
+    this.progress = this.storedVideo ? 1 : 0
     try {
-      return await Uploader.uploadFile(this.isVideo ? this.filePath : await this.resolve(), options)
+      this.stored = await (this.isVideo ? this.storeVideo() : this.storePicture())
+      this.uploadState = 'done'
+      return this.stored
     } catch (error) {
       this.storing = undefined
+      this.uploadState = 'failed'
       throw error
     }
   }
 
-  /** Sets the memory free once nothing shows or uploads the file any more. */
+  private async storePicture() {
+    return { ...(await this.put(await this.resolve())), coverUrl: null }
+  }
+
+  private async storeVideo() {
+    this.storedVideo ??= await this.put(this.filePath)
+    const cover = await this.resolve()
+    const hasCover = cover !== this.filePath
+    return { ...this.storedVideo, coverUrl: hasCover ? (await this.put(cover)).imgUrl : null }
+  }
+
+  private put(path: string) {
+    const onProgress = (fraction: number) => (this.progress = Math.max(this.progress, fraction))
+    return Uploader.uploadFile(path, { showProgress: false, onProgress, signal: this.ending.signal })
+  }
+
+  /** Gives up the upload and sets the memory free, once nothing needs the file any more. */
   async release() {
+    this.ending.abort()
     files.remove(this.filePath)
     if (this.resolving) files.remove(await this.resolving)
   }

@@ -17,8 +17,11 @@ async function ensurePermission(kind: PermissionKind, explanation: string) {
 export const ensureCameraPermission = (purpose = '拍摄您的用户头像') =>
   ensurePermission('camera', `我们需要您的同意才能使用相机，以便用于${purpose}`)
 
-export const ensurePhotoPermission = async () =>
-  ensurePermission(await photoPermissionKind(), '我们需要您的同意才能访问您的照片，以便用于展示您的用户头像')
+export const ensurePhotoPermission = async (purpose = '展示您的用户头像') =>
+  ensurePermission(await photoPermissionKind(), `我们需要您的同意才能访问您的照片，以便用于${purpose}`)
+
+export const ensureMicrophonePermission = (purpose = '发送语音消息') =>
+  ensurePermission('microphone', `我们需要您的同意才能使用麦克风，以便用于${purpose}`)
 
 export async function photoPermissionKind(): Promise<PermissionKind> {
   const { apiLevel } = await device.deviceInfo()

@@ -3,39 +3,26 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import OptionSheet, { type SheetOption } from '@/framework/overlays/OptionSheet.vue'
 import { showToast } from '@/net/overlay'
 import { camera } from '@/platform/camera'
+import { files } from '@/platform/files'
 import { ensurePhotoPermission } from './mediaPermissions'
 import { PickedMediaFile } from './PickedMediaFile'
 import { takeWithCamera } from './takeWithCamera'
 
 type Kind = keyof typeof PhotoLibraryType
 
-/** The phone's own albums by their system names. */
-const albumDisplayNames = {
-  Recent: '最近项目',
-  Recents: '最近项目',
-  Camera: '相机胶卷',
-  Screenshots: '截图',
-  Downloads: '下载',
-  Favorites: '收藏',
-  'Live Photos': '实况照片',
-  'Recently Saved': '最近存储',
-}
+const usualLongestVideo = 15
 
-export async function pickFromAlbum(max: number, kind: Kind): Promise<PickedMediaFile[]> {
-  if (!(await ensurePhotoPermission())) return []
-  const assets = await camera.openAlbumPicker({
-    max,
-    kind,
-    pageSize: 80,
-    columns: 4,
-    thumbnailSize: 200,
-    albumThumbnailSize: 80,
-    albumNames: albumDisplayNames,
-  })
-  if (!assets) return []
-  // A browser's file window knows no maximum.
-  if (assets.length > max) showToast(`最多还能选${max}个`)
-  return assets.slice(0, max).map((asset) => new PickedMediaFile(asset))
+/** `purpose` is what the user is told who is asked for the permission: "以便用于…". */
+export async function pickFromAlbum(max: number, kind: Kind, purpose?: string) {
+  if (!(await ensurePhotoPermission(purpose))) return []
+  const assets = (await camera.openAlbumPicker(max, kind)) ?? []
+  const readable = assets.filter(({ width }) => width > 0)
+  const taken = readable.slice(0, max)
+  if (readable.length < assets.length) showToast('无法识别的文件没有添加')
+  // The window in which they are chosen knows no maximum.
+  else if (taken.length < assets.length) showToast(`最多还能选${max}个`)
+  assets.filter((asset) => !taken.includes(asset)).forEach(({ path }) => files.remove(path))
+  return taken.map((asset) => new PickedMediaFile(asset))
 }
 
 const album = { label: '相册' }
@@ -45,15 +32,19 @@ const choose = (...options: SheetOption[]) =>
   showAppBottomSheet<SheetOption>(OptionSheet, { options }, { radius: 0 })
 
 /** Lets the user take a picture or pick some; gives none when the user backs out. */
-export async function showMediaSourceSheet(max = 1): Promise<PickedMediaFile[]> {
+export async function showMediaSourceSheet(max = 1, purpose?: string): Promise<PickedMediaFile[]> {
   const source = await choose(shooting, album)
-  if (source === album) return pickFromAlbum(max, 'photo')
-  return source ? takeWithCamera() : []
+  if (source === album) return pickFromAlbum(max, 'photo', purpose)
+  return source ? takeWithCamera({ purpose }) : []
 }
 
 /** The same for forms that may also hold a video, which stands alone. */
-export async function showMediaGridSourceSheet(max: number, kind: Kind): Promise<PickedMediaFile[]> {
+export async function showMediaGridSourceSheet(
+  max: number,
+  kind: Kind,
+  purpose?: string,
+): Promise<PickedMediaFile[]> {
   const source = await choose(album, shooting)
-  if (source === album) return pickFromAlbum(kind === 'video' ? 1 : max, kind)
-  return source ? takeWithCamera(kind !== 'photo') : []
+  if (source === album) return pickFromAlbum(kind === 'video' ? 1 : max, kind, purpose)
+  return source ? takeWithCamera({ longestVideo: kind === 'photo' ? 0 : usualLongestVideo, purpose }) : []
 }

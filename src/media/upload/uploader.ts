@@ -15,6 +15,7 @@ export interface UploadOptions {
   /** Shows how far it has come, over the whole app. */
   showProgress?: boolean
   onProgress?(fraction: number): void
+  /** Gives the upload up, as when its page has gone. Nobody needs to be told of that. */
   signal?: AbortSignal
 }
 
@@ -25,17 +26,20 @@ export const Uploader = {
   /** Stores a local file. When it fails the user has been told. */
   async uploadFile(path: string, options: UploadOptions = {}): Promise<StoredFile> {
     const { showProgress: isShown = true, onProgress, signal } = options
-    if (signal?.aborted) throw new ApiFailure({ code: 'upload', message: '上传取消' })
     const report = (fraction: number) => {
+      if (signal?.aborted) return
       if (isShown) showProgress(fraction, '上传中')
       onProgress?.(fraction)
     }
+    const hide = () => isShown && hideLoading()
+    signal?.addEventListener('abort', hide)
     report(0)
     try {
       const token = await fetchUploadToken()
       return await store(path, token, report, signal)
     } finally {
-      if (isShown) hideLoading()
+      signal?.removeEventListener('abort', hide)
+      if (!signal?.aborted) hide()
     }
   },
 }
@@ -47,15 +51,14 @@ async function store(
   signal?: AbortSignal,
 ) {
   try {
-    const name = path.replace(/^.*\//, '')
-    const settings = { host: buildSettings.uploadUrl, token, name, onProgress, signal }
-    const stored = await upload.put(await files.read(path), settings)
+    const settings = { host: buildSettings.uploadUrl, token, onProgress, signal }
+    const stored = await upload.put(files.read(path), settings)
     debugPrint(`hash ${stored.hash}  key ${stored.key}  rawData ${JSON.stringify(stored)}`)
     return StoredFile.fromJson(stored)
   } catch (error) {
     const message = signal?.aborted ? '上传取消' : '上传失败'
     logError(`${message}: ${error}`)
-    showErrorToast(message)
+    if (!signal?.aborted) showErrorToast(message)
     throw new ApiFailure({ code: 'upload', message })
   }
 }

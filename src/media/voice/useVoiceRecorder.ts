@@ -1,0 +1,72 @@
+import { onUnmounted, reactive } from 'vue'
+import { showToast } from '@/net/overlay'
+import { shell } from '@/platform/shell'
+import { VoiceRecorder, type VoiceRecording } from '@/platform/voiceRecorder'
+import { ensureMicrophonePermission } from '../picking/mediaPermissions'
+
+const longest = 60
+const shortest = 1
+
+/**
+ * Records voice messages: from `start` until `finish`, for a minute at the most. What has been recorded goes to
+ * `onRecorded`; after `cancel`, in the background and at the component's end nothing does.
+ */
+export function useVoiceRecorder(onRecorded: (voice: VoiceRecording) => unknown) {
+  const state = reactive({
+    isRecording: false,
+    /** How long the message is by now. */
+    seconds: 0,
+  })
+  let recorder: VoiceRecorder | undefined
+  let clock: ReturnType<typeof setInterval> | undefined
+  /** The finger may be gone before the microphone is there. */
+  let isWanted = false
+
+  async function start() {
+    if (isWanted) return
+    isWanted = true
+    try {
+      const opened = (await ensureMicrophonePermission()) && isWanted ? await VoiceRecorder.open() : null
+      if (!isWanted) return opened?.cancel()
+      if (opened) run(opened)
+      else isWanted = false
+    } catch {
+      isWanted = false
+      showToast('无法使用麦克风')
+    }
+  }
+
+  function run(opened: VoiceRecorder) {
+    recorder = opened
+    Object.assign(state, { isRecording: true, seconds: 0 })
+    clock = setInterval(() => {
+      state.seconds = opened.seconds
+      if (state.seconds >= longest) void finish()
+    }, 100)
+  }
+
+  function end() {
+    const ended = recorder
+    recorder = undefined
+    isWanted = state.isRecording = false
+    clearInterval(clock)
+    return ended
+  }
+
+  async function finish() {
+    const ended = end()
+    if (!ended) return
+    if (ended.seconds >= shortest) return onRecorded(await ended.finish())
+    ended.cancel()
+    showToast('说话时间太短')
+  }
+
+  const cancel = () => end()?.cancel()
+
+  const stopListening = shell.onLifecycle((change) => change === 'paused' && cancel())
+  onUnmounted(() => {
+    stopListening()
+    cancel()
+  })
+  return Object.assign(state, { start, finish, cancel })
+}

@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { showOnPage } from '@/framework/views/viewBench'
+import { overlay } from '@/net/overlay'
+import { files } from '@/platform/files'
+import { permissions } from '@/platform/permissions'
+import type { VoiceRecording } from '@/platform/voiceRecorder'
+import { useVoicePlayer } from './useVoicePlayer'
+import { useVoiceRecorder } from './useVoiceRecorder'
+
+declare const phone: { shell: { emit(event: string, value: string): void } }
+
+/** A microphone that hears a tone. */
+function hum() {
+  const context = new AudioContext()
+  const tone = context.createOscillator()
+  const microphone = context.createMediaStreamDestination()
+  tone.connect(microphone)
+  tone.start()
+  return microphone.stream
+}
+
+let sound: MediaStream
+let recorded: VoiceRecording[]
+let recorder: ReturnType<typeof useVoiceRecorder>
+let player: ReturnType<typeof useVoicePlayer>
+const hideToast = () => void (overlay.shown = null)
+const isListening = () => sound.getTracks().some(({ readyState }) => readyState === 'live')
+
+beforeEach(async () => {
+  vi.spyOn(permissions, 'status').mockResolvedValue('granted')
+  await userEvent.click(document.body)
+  sound = hum()
+  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => sound)
+  recorded = []
+  showOnPage({
+    setup() {
+      recorder = useVoiceRecorder((voice) => recorded.push(voice))
+      player = useVoicePlayer()
+      return () => null
+    },
+  })
+  await vi.waitFor(() => expect(recorder).toBeDefined())
+})
+
+test('a message is as long as the user has spoken, and can be heard', async () => {
+  await recorder.start()
+  expect(recorder.isRecording).toBe(true)
+  await expect.poll(() => recorder.seconds).toBeGreaterThan(1.2)
+  await recorder.finish()
+  expect(isListening()).toBe(false)
+  const [{ path, seconds }] = recorded
+  expect(seconds).toBeCloseTo(1.3, 0)
+  expect(files.read(path).size).toBeGreaterThan(1000)
+
+  await player.toggle(path)
+  expect(player.playing).toBe(path)
+  await expect.poll(() => player.playing).toBeNull()
+  await player.toggle('/missing.m4a')
+  expect([player.playing, overlay.shown?.text]).toEqual([null, '语音无法播放'])
+})
+
+test.each<[string, () => unknown, string | undefined]>([
+  ['is too short', () => recorder.finish(), '说话时间太短'],
+  ['is cancelled', () => recorder.cancel(), undefined],
+  ['is interrupted', () => phone.shell.emit('lifecycle', 'paused'), undefined],
+])('a message that %s is none, and the microphone is off', async (_what, end, said) => {
+  hideToast()
+  await recorder.start()
+  await end()
+  expect([recorder.isRecording, isListening(), recorded]).toEqual([false, false, []])
+  expect(overlay.shown?.text).toBe(said)
+})
+
+test('a finger that has gone before the microphone came records nothing', async () => {
+  const starting = recorder.start()
+  await recorder.finish()
+  await starting
+  expect([recorder.isRecording, recorded]).toEqual([false, []])
+})
