@@ -13,12 +13,7 @@ import { optional } from './optional'
 /** Brings what the first page relies on into a known state. Everything else waits in `laterServices`. */
 export async function startServices() {
   debugPrint('starting services ...')
-  await Promise.all([
-    KeyValueStore.open(),
-    optional(chooseDisplayMode),
-    optional(() => shell.setBarStyle({ statusBarColor: '#00000000', darkIcons: true })),
-    optional(shell.fixTextSize),
-  ])
+  await Promise.all([KeyValueStore.open(), optional(chooseDisplayMode), optional(shell.measureInsets)])
   weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink).catch(reportError)
   globalSettings.globalNotLoggedIn = !readToken().trim()
   loadEnvironment()

@@ -1,4 +1,5 @@
-import { onPhone, phoneService } from './phone'
+import { links } from './links'
+import { hasPhoneService, notInThisBuild, onPhone, phoneService } from './phone'
 import { standIn, tellOfPayment } from './standIn'
 
 interface Alipay {
@@ -7,7 +8,15 @@ interface Alipay {
   pay(order: string): Promise<Record<string, unknown>>
 }
 
-export const alipay: Alipay = onPhone ? phoneService<Alipay>('Alipay') : browserAlipay()
+export const alipay: Alipay = onPhone ? phoneAlipay() : browserAlipay()
+
+function phoneAlipay(): Alipay {
+  if (hasPhoneService('Alipay')) return phoneService<Alipay>('Alipay')
+  return {
+    isInstalled: () => links.canOpen('alipays://'),
+    pay: notInThisBuild('支付宝支付'),
+  }
+}
 
 function browserAlipay(): Alipay {
   const { state: phone, answer } = standIn('alipay', { installed: true })

@@ -1,4 +1,5 @@
-import { onPhone, phoneService } from './phone'
+import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
+import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 export interface DownloadOptions {
@@ -9,7 +10,7 @@ export interface DownloadOptions {
 }
 
 interface AppPackage {
-  /** Loads an installation package into the phone's download folder; gives its path. */
+  /** Loads an installation package to where no other app can reach it; gives its path. */
   download(address: string, fileName: string, options: DownloadOptions): Promise<string>
   /** Hands the package to the phone's installer. Refuses one with another name or another signer than the app's. */
   install(path: string): Promise<void>
@@ -39,24 +40,29 @@ function browserPackage(): AppPackage {
 }
 
 interface NativePackage {
-  download(address: string, fileName: string): Promise<string>
+  download(file: { address: string; fileName: string }): Promise<{ path: string }>
   cancelDownload(): Promise<void>
-  onProgress(handler: (share: number) => void): () => void
-  install(path: string): Promise<void>
+  install(file: { path: string }): Promise<void>
+  addListener(
+    event: 'progress',
+    handler: (progress: { share: number }) => void,
+  ): Promise<PluginListenerHandle>
 }
 
 function phonePackage(): AppPackage {
-  const native = phoneService<NativePackage>('AppPackage')
+  const native = registerPlugin<NativePackage>('AppPackage')
   return {
     async download(address, fileName, { onProgress, signal }) {
       const cancel = () => void native.cancelDownload()
-      const stopListening = native.onProgress(onProgress)
+      const stopListening = stopper(native.addListener('progress', ({ share }) => onProgress(share)))
       signal.addEventListener('abort', cancel)
-      return native.download(address, fileName).finally(() => {
+      try {
+        return (await native.download({ address, fileName })).path
+      } finally {
         stopListening()
         signal.removeEventListener('abort', cancel)
-      })
+      }
     },
-    install: (path) => native.install(path),
+    install: (path) => native.install({ path }),
   }
 }

@@ -1,5 +1,5 @@
 import type { Breadcrumb } from '@sentry/browser'
-import { onPhone, phoneService } from './phone'
+import { hasPhoneService, onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
 export interface CrashOptions {
@@ -25,6 +25,8 @@ const keeper: Reporter = {
 const keeping = new AbortController()
 
 let reporter = keeper
+
+const nativeSide = 'com.vornal846.user/sentry'
 
 /** Crash reports (Sentry). */
 export const crash = {
@@ -52,11 +54,12 @@ export const crash = {
     if (phone.user) setUser(phone.user)
     phone.reports.splice(0).forEach((error) => captureException(error))
   },
-  /** Starts the reports of the phone's own side, on the name that it has there. */
-  initSentry: (): Promise<unknown> =>
-    onPhone
-      ? phoneService<{ initSentry(): Promise<unknown> }>('com.vornal846.user/sentry').initSentry()
-      : answer('initSentry', true),
+  /** Starts the reports of the phone's own side, where the build has them. */
+  async initSentry(): Promise<unknown> {
+    if (!onPhone) return answer('initSentry', true)
+    if (!hasPhoneService(nativeSide)) return false
+    return phoneService<{ initSentry(): Promise<unknown> }>(nativeSide).initSentry()
+  },
   report: (error: unknown) => void reporter.captureException(error),
   setUser: (id: string, username: string) => reporter.setUser({ id, username }),
 }

@@ -1,5 +1,6 @@
 import { App } from '@capacitor/app'
-import { onPhone, phoneService } from './phone'
+import { Device as Phone } from '@capacitor/device'
+import { onPhone } from './phone'
 import { standIn } from './standIn'
 
 interface Device {
@@ -7,7 +8,7 @@ interface Device {
   deviceInfo(): Promise<{ apiLevel: number }>
   androidId(): Promise<string>
   packageInfo(): Promise<{ version: string }>
-  /** Where the app was installed from, as its package says. */
+  /** Where the app was installed from, as its build says. */
   installChannel(): Promise<string | null>
   /** A short touch feedback. */
   mediumImpact(): Promise<void>
@@ -16,12 +17,11 @@ interface Device {
 export const device: Device = onPhone ? phoneDevice() : browserDevice()
 
 function phoneDevice(): Device {
-  const native = phoneService<Device>('Device')
   return {
-    deviceInfo: () => native.deviceInfo(),
-    androidId: () => native.androidId(),
+    deviceInfo: async () => ({ apiLevel: (await Phone.getInfo()).androidSDKVersion ?? 0 }),
+    androidId: async () => (await Phone.getId()).identifier,
     packageInfo: () => App.getInfo(),
-    installChannel: () => native.installChannel(),
+    installChannel: async () => import.meta.env.VITE_INSTALL_CHANNEL ?? null,
     mediumImpact: async () => void navigator.vibrate?.(20),
   }
 }

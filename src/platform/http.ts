@@ -1,4 +1,5 @@
-import { onPhone, phoneService } from './phone'
+import { registerPlugin } from '@capacitor/core'
+import { onPhone } from './phone'
 
 export interface HttpRequest {
   method: string
@@ -22,5 +23,12 @@ interface Http {
   request(request: HttpRequest): Promise<HttpAnswer>
 }
 
+const native = registerPlugin<Http>('Http')
+
+/** The address of a request or socket, as the phone's own side needs it. */
+export const absolute = (address: string) => new URL(address, location.href).href
+
 /** Requests of the phone itself, because a web view refuses answers from other origins. */
-export const phoneHttp = onPhone ? phoneService<Http>('Http') : null
+export const phoneHttp: Http | null = onPhone
+  ? { request: (request) => native.request({ ...request, address: absolute(request.address) }) }
+  : null

@@ -1,5 +1,6 @@
 import { App } from '@capacitor/app'
-import { onPhone, phoneService, stopper } from './phone'
+import { AppLauncher } from '@capacitor/app-launcher'
+import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 interface Links {
@@ -34,12 +35,11 @@ function browserLinks(): Links {
 }
 
 function phoneLinks(): Links {
-  const system = phoneService<Pick<Links, 'canOpen' | 'open'>>('Links')
   return {
     // It waits as an event, like every other.
     startLink: async () => null,
     onLink: (handler) => stopper(App.addListener('appUrlOpen', ({ url }) => handler(url))),
-    canOpen: (link) => system.canOpen(link),
-    open: (link) => system.open(link),
+    canOpen: async (url) => (await AppLauncher.canOpenUrl({ url })).value,
+    open: async (url) => (await AppLauncher.openUrl({ url })).completed,
   }
 }

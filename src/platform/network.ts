@@ -1,5 +1,7 @@
+import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
 import { Network } from '@capacitor/network'
-import { onPhone, phoneService, stopper } from './phone'
+import { absolute } from './http'
+import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 export type Connection = 'mobile' | 'wifi' | 'ethernet' | 'vpn' | 'bluetooth' | 'other' | 'none'
@@ -70,39 +72,40 @@ function phoneNetwork(): NetworkService {
 }
 
 interface SocketEvent {
-  id: number
+  id: string
   kind: 'open' | 'message' | 'error' | 'end'
-  text?: string
+  text: string
 }
 
-interface NativeSocket {
-  open(id: number, address: string, headers: Record<string, string>): Promise<void>
-  send(id: number, text: string): Promise<void>
-  close(id: number): Promise<void>
-  onSocketEvent(handler: (event: SocketEvent) => void): () => void
+interface NativeSockets {
+  open(socket: { id: string; address: string; headers: Record<string, string> }): Promise<void>
+  send(message: { id: string; text: string }): Promise<void>
+  close(socket: { id: string }): Promise<void>
+  addListener(event: 'event', handler: (event: SocketEvent) => void): Promise<PluginListenerHandle>
 }
 
-let lastSocket = 0
+const sockets = registerPlugin<NativeSockets>('Socket')
 
 function phoneSocket(address: string, headers: Record<string, string>): Socket {
-  const native = phoneService<NativeSocket>('Socket')
-  const id = ++lastSocket
+  const id = crypto.randomUUID()
   const handlers: { [kind in SocketEvent['kind']]?: (text: string) => void } = {}
-  const hear = ({ kind, text = '' }: Omit<SocketEvent, 'id'>) => {
+  const hear = (kind: SocketEvent['kind'], text = '') => {
     if (kind === 'end') stop()
     handlers[kind]?.(text)
   }
-  const stop = native.onSocketEvent((event) => event.id === id && hear(event))
-  native.open(id, address, headers).catch((error) => {
-    hear({ kind: 'error', text: String(error) })
-    hear({ kind: 'end' })
+  const stop = stopper(
+    sockets.addListener('event', (event) => event.id === id && hear(event.kind, event.text)),
+  )
+  sockets.open({ id, address: absolute(address), headers }).catch((error) => {
+    hear('error', String(error))
+    hear('end')
   })
   return {
     onOpen: (handler) => void (handlers.open = handler),
     onMessage: (handler) => void (handlers.message = handler),
     onError: (handler) => void (handlers.error = handler),
     onEnd: (handler) => void (handlers.end = () => handler()),
-    send: (text) => void native.send(id, text),
-    close: () => void native.close(id),
+    send: (text) => void sockets.send({ id, text }),
+    close: () => void sockets.close({ id }),
   }
 }

@@ -1,4 +1,5 @@
-import { onPhone, phoneService } from './phone'
+import { registerPlugin, type PermissionState } from '@capacitor/core'
+import { onPhone } from './phone'
 import { standIn } from './standIn'
 
 export type PermissionKind =
@@ -17,9 +18,7 @@ interface Permissions {
   openLocationSettings(): Promise<void>
 }
 
-export const permissions: Permissions = onPhone
-  ? phoneService<Permissions>('Permissions')
-  : browserPermissions()
+export const permissions: Permissions = onPhone ? phonePermissions() : browserPermissions()
 
 /** `phone.permissions.camera = 'denied'` sets a status; without that it is the browser's own. */
 function browserPermissions(): Permissions {
@@ -71,4 +70,41 @@ async function askInBrowser(kind: PermissionKind) {
     const stream = await navigator.mediaDevices.getUserMedia(wanted)
     stream.getTracks().forEach((track) => track.stop())
   }
+}
+
+type Named = 'notification' | 'camera' | 'microphone' | 'location' | 'roughLocation'
+type States = Record<Named, PermissionState>
+
+interface NativePermissions {
+  checkPermissions(): Promise<States>
+  requestPermissions(wanted: { permissions: Named[] }): Promise<States>
+  openAppSettings(): Promise<void>
+  openLocationSettings(): Promise<void>
+}
+
+function phonePermissions(): Permissions {
+  const native = registerPlugin<NativePermissions>('Permissions')
+  return {
+    status: async (kind) => statusIn(await native.checkPermissions(), kind),
+    async request(kind) {
+      const name = nameOf(kind)
+      return name ? statusIn(await native.requestPermissions({ permissions: [name] }), kind) : 'granted'
+    },
+    openAppSettings: () => native.openAppSettings(),
+    openLocationSettings: () => native.openLocationSettings(),
+  }
+}
+
+/** The album is the phone's own, and gives only what the user picks there: it needs no permission. */
+function nameOf(kind: PermissionKind): Named | null {
+  if (kind === 'photos' || kind === 'storage') return null
+  return kind === 'locationWhenInUse' ? 'location' : kind
+}
+
+function statusIn(states: States, kind: PermissionKind): PermissionStatus {
+  const name = nameOf(kind)
+  // Who gives only the rough position has given one.
+  const state = name && states[name === 'location' ? 'roughLocation' : name]
+  if (!state || state === 'granted') return 'granted'
+  return state === 'denied' ? 'permanentlyDenied' : 'denied'
 }

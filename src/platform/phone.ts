@@ -7,6 +7,17 @@ interface NativePlugin {
   [operation: string]: (options: { args: unknown[] }) => Promise<{ value: never }>
 }
 
+/** Whether this build has a service. Those on a maker's SDK need an account with the maker. */
+export const hasPhoneService = (name: string) => Capacitor.isPluginAvailable(name)
+
+/** Something that the user has asked for and this build can't do. The message is for the user. */
+export class NotInThisBuild extends Error {}
+
+/** Stands for an operation on a maker's SDK that this build lacks. */
+export const notInThisBuild = (what: string) => async () => {
+  throw new NotInThisBuild(`当前版本暂不支持${what}`)
+}
+
 /**
  * A service that the Android project answers itself, as the plugin `name`. An operation's arguments go out
  * as `{ args }` and its answer comes back as `{ value }`; `onResponse(handler)` hears the event "response",

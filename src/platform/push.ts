@@ -1,4 +1,4 @@
-import { onPhone, phoneService } from './phone'
+import { hasPhoneService, onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
 interface Push {
@@ -14,7 +14,23 @@ interface Push {
 }
 
 /** Push notifications and usage figures (Umeng). Listening alone starts nothing. */
-export const push: Push = onPhone ? phoneService<Push>('Push') : browserPush()
+export const push: Push = onPhone ? phonePush() : browserPush()
+
+/** Without an account at the service no notification ever comes. */
+function phonePush(): Push {
+  if (hasPhoneService('Push')) return phoneService<Push>('Push')
+  const nothing = async () => {}
+  const never = () => nothing
+  return {
+    initAnalytics: nothing,
+    setLogging: nothing,
+    registerForPush: nothing,
+    readDeviceToken: async () => '',
+    onCustomMessage: never,
+    onNotification: never,
+    onNotificationOpened: never,
+  }
+}
 
 function browserPush(): Push {
   const { state: phone, answer, on } = standIn('push', { token: 'browser' }, ['notificationOpened'])

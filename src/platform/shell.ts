@@ -1,8 +1,7 @@
 import { App } from '@capacitor/app'
+import { registerPlugin } from '@capacitor/core'
 import { SplashScreen } from '@capacitor/splash-screen'
-import { StatusBar, Style } from '@capacitor/status-bar'
-import { TextZoom } from '@capacitor/text-zoom'
-import { onPhone, phoneService, stopper } from './phone'
+import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 export interface DisplayMode {
@@ -13,30 +12,20 @@ export interface DisplayMode {
 export type Orientation = 'portraitUp' | 'portraitDown' | 'landscapeLeft' | 'landscapeRight'
 export type SystemBar = 'top' | 'bottom'
 export type Lifecycle = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
-export interface BarStyle {
-  statusBarColor?: string
-  /** Dark icons, for a light page. */
-  darkIcons?: boolean
-  navigationBarColor?: string
-}
 export interface Insets {
   top: number
   bottom: number
 }
 
-interface Display {
+interface Shell {
   displayModes(): Promise<DisplayMode[]>
   activeDisplayMode(): Promise<DisplayMode>
   setDisplayMode(mode: DisplayMode): Promise<void>
   setOrientations(orientations: Orientation[]): Promise<void>
   /** The system bars that are to be seen. */
   showBars(bars: SystemBar[]): Promise<void>
-}
-
-interface Shell extends Display {
-  setBarStyle(style: BarStyle): Promise<void>
-  /** Keeps the texts at the design's size, whatever font size the phone has. */
-  fixTextSize(): Promise<void>
+  /** Finds out how high the system's bars are, which lie over the app's page. */
+  measureInsets(): Promise<void>
   insets(): Insets
   onLifecycle(handler: (state: Lifecycle) => void): () => void
   onBackKey(handler: () => void): () => void
@@ -77,8 +66,7 @@ function browserWindow(): Shell {
     setDisplayMode: async (mode) => void (state.displayMode = mode),
     setOrientations: async () => {},
     showBars: async () => {},
-    setBarStyle: async () => {},
-    fixTextSize: async () => {},
+    measureInsets: async () => {},
     insets: () => state.insets,
     onLifecycle: (handler) => on('lifecycle', handler),
     onBackKey(handler) {
@@ -111,39 +99,33 @@ function takeOverBackButton(pressed: () => void) {
   })
 }
 
+interface NativeMode extends DisplayMode {
+  id: number
+}
+
+interface NativeDisplay {
+  modes(): Promise<{ modes: NativeMode[]; active: NativeMode }>
+  setMode(mode: { id: number }): Promise<void>
+  setOrientation(orientation: { isLying: boolean }): Promise<void>
+  showBars(bars: Record<SystemBar, boolean>): Promise<void>
+  insets(): Promise<Insets>
+}
+
 function phoneWindow(): Shell {
-  const display = phoneService<Display>('Display')
-  /** Older web views know of display cutouts only, not of the status bar that lies over them. */
-  let statusBarHeight = 0
+  const display = registerPlugin<NativeDisplay>('Display')
+  let insets = { top: 0, bottom: 0 }
   return {
-    displayModes: () => display.displayModes(),
-    activeDisplayMode: () => display.activeDisplayMode(),
-    setDisplayMode: (mode) => display.setDisplayMode(mode),
-    setOrientations: (orientations) => display.setOrientations(orientations),
-    showBars: (bars) => display.showBars(bars),
-    async setBarStyle({ statusBarColor, darkIcons }) {
-      if (statusBarColor) await StatusBar.setBackgroundColor({ color: statusBarColor })
-      if (darkIcons !== undefined) await StatusBar.setStyle({ style: darkIcons ? Style.Light : Style.Dark })
-      statusBarHeight = (await StatusBar.getInfo()).height
-    },
-    fixTextSize: () => TextZoom.set({ value: 1 }),
-    insets() {
-      const { top, bottom } = safeArea()
-      return { top: Math.max(top, statusBarHeight), bottom }
-    },
+    displayModes: async () => (await display.modes()).modes,
+    activeDisplayMode: async () => (await display.modes()).active,
+    setDisplayMode: (mode) => display.setMode({ id: (mode as NativeMode).id }),
+    setOrientations: (orientations) =>
+      display.setOrientation({ isLying: orientations.every((way) => way.startsWith('landscape')) }),
+    showBars: (bars) => display.showBars({ top: bars.includes('top'), bottom: bars.includes('bottom') }),
+    measureInsets: async () => void (insets = await display.insets()),
+    insets: () => insets,
     onLifecycle: (handler) =>
       stopper(App.addListener('appStateChange', ({ isActive }) => handler(isActive ? 'resumed' : 'paused'))),
     onBackKey: (handler) => stopper(App.addListener('backButton', () => handler())),
     exit: () => App.exitApp(),
   }
-}
-
-function safeArea(): Insets {
-  const probe = document.createElement('div')
-  probe.style.cssText =
-    'position:fixed;visibility:hidden;padding-top:env(safe-area-inset-top);padding-bottom:env(safe-area-inset-bottom)'
-  document.body.append(probe)
-  const { paddingTop, paddingBottom } = getComputedStyle(probe)
-  probe.remove()
-  return { top: parseFloat(paddingTop) || 0, bottom: parseFloat(paddingBottom) || 0 }
 }

@@ -1,4 +1,4 @@
-import { onPhone, phoneService } from './phone'
+import { hasPhoneService, notInThisBuild, onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
 export interface QqAnswer {
@@ -27,7 +27,18 @@ interface SignIn {
   signInWithApple(): Promise<AppleAnswer>
 }
 
-export const signIn: SignIn = onPhone ? phoneService<SignIn>('SignIn') : browserSignIn()
+export const signIn: SignIn = onPhone ? phoneSignIn() : browserSignIn()
+
+function phoneSignIn(): SignIn {
+  if (hasPhoneService('SignIn')) return phoneService<SignIn>('SignIn')
+  return {
+    grantQqPermission: async () => {},
+    registerQq: async () => {},
+    signInWithQq: notInThisBuild('QQ 登录'),
+    onQqAnswer: () => () => {},
+    signInWithApple: notInThisBuild('Apple 登录'),
+  }
+}
 
 function browserSignIn(): SignIn {
   const { answer, on, emit } = standIn('signIn', {})

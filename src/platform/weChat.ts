@@ -1,4 +1,5 @@
-import { onPhone, phoneService } from './phone'
+import { links } from './links'
+import { hasPhoneService, notInThisBuild, onPhone, phoneService } from './phone'
 import { standIn, tellOfPayment } from './standIn'
 
 export type WeChatResponse =
@@ -36,7 +37,20 @@ interface WeChat {
   pay(request: WeChatPayRequest): Promise<void>
 }
 
-export const weChat: WeChat = onPhone ? phoneService<WeChat>('WeChat') : browserWeChat()
+export const weChat: WeChat = onPhone ? phoneWeChat() : browserWeChat()
+
+function phoneWeChat(): WeChat {
+  if (hasPhoneService('WeChat')) return phoneService<WeChat>('WeChat')
+  return {
+    registerApp: async () => {},
+    onResponse: () => () => {},
+    resumeHeldMessage: async () => {},
+    isInstalled: () => links.canOpen('weixin://'),
+    launchMiniProgram: notInThisBuild('微信小程序'),
+    sendAuthorization: notInThisBuild('微信登录'),
+    pay: notInThisBuild('微信支付'),
+  }
+}
 
 function browserWeChat(): WeChat {
   const {

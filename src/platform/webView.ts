@@ -1,4 +1,5 @@
-import { onPhone, phoneService } from './phone'
+import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
+import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 interface WebViewOptions {
@@ -9,8 +10,8 @@ interface WebViewOptions {
 }
 
 interface WebViewListener {
-  /** The page, or a tap on it, leads to another address. Whether the view may go there. */
-  onNavigation(address: string): boolean
+  /** The page, by itself or upon a tap, leads to another address. Whether the view may go there. */
+  onNavigation(address: string, byTap: boolean): boolean
   onProgress(percent: number): void
   /** The title is empty when the page has none or hasn't come. */
   onFinished(title: string): void
@@ -29,6 +30,8 @@ export interface WebView {
   goBack(): void
   /** Hidden while a dialog or another page lies over it. */
   setVisible(isVisible: boolean): void
+  /** Shows a toast that the view, where it lies over the app's own, would hide. */
+  showToast(text: string): void
   dispose(): void
 }
 
@@ -61,7 +64,8 @@ function browserWebView(
       Object.assign(page, { [channel]: { postMessage } })
       page.navigation?.addEventListener('navigate', (event) => {
         const { url, sameDocument } = event.destination
-        if (event.cancelable && !sameDocument && !listener.onNavigation(url)) event.preventDefault()
+        if (sameDocument || !event.cancelable) return
+        if (!listener.onNavigation(url, event.userInitiated)) event.preventDefault()
       })
     }
     listener.onProgress(100)
@@ -79,6 +83,7 @@ function browserWebView(
     canGoBack: async () => openPage()?.navigation?.canGoBack ?? false,
     goBack: () => void openPage()?.history.back(),
     setVisible() {},
+    showToast() {},
     dispose() {
       stopListening()
       frame.remove()
@@ -93,62 +98,66 @@ interface Place {
   height: number
 }
 
-interface WebViewEvent {
-  view: number
-  kind: 'navigation' | 'progress' | 'finished' | 'error' | 'message'
-  /** The address, percentage, title, error or message. */
-  text: string
-  origin?: string
+type WebPageEvent = { id: number } & (
+  | { kind: 'navigation'; address: string; byTap: boolean }
+  | { kind: 'progress'; percent: number }
+  /** The title is in JSON. */
+  | { kind: 'finished'; title: string }
+  | { kind: 'error'; error: string }
+  | { kind: 'message'; text: string; origin: string }
+)
+
+/** Web views of their own, which lie over the app's. A step to another address waits until it is loaded from here. */
+interface NativeWebPages {
+  create(view: { id: number } & WebViewOptions): Promise<void>
+  load(page: { id: number; address: string }): Promise<void>
+  runScript(script: { id: number; script: string }): Promise<void>
+  canGoBack(view: { id: number }): Promise<{ value: boolean }>
+  goBack(view: { id: number }): Promise<void>
+  /** In CSS pixels; without a place the view is hidden. */
+  place(place: { id: number } & Partial<Place>): Promise<void>
+  showToast(toast: { text: string }): Promise<void>
+  remove(view: { id: number }): Promise<void>
+  addListener(event: 'event', handler: (event: WebPageEvent) => void): Promise<PluginListenerHandle>
 }
 
-/** Native web views lie over the app's own one. A step to another address waits until it is loaded from here. */
-interface NativeWebViews {
-  create(view: number, options: WebViewOptions): Promise<void>
-  load(view: number, address: string): Promise<void>
-  runScript(view: number, script: string): Promise<void>
-  canGoBack(view: number): Promise<boolean>
-  goBack(view: number): Promise<void>
-  /** In CSS pixels; nowhere hides it. */
-  place(view: number, place: Place | null): Promise<void>
-  remove(view: number): Promise<void>
-  onWebViewEvent(handler: (event: WebViewEvent) => void): () => void
-}
-
+const native = registerPlugin<NativeWebPages>('WebPages')
 let lastView = 0
 
 function phoneWebView(element: HTMLElement, options: WebViewOptions, listener: WebViewListener): WebView {
-  const native = phoneService<NativeWebViews>('WebView')
-  const view = ++lastView
+  const id = ++lastView
   let isVisible = true
-  const place = () => void native.place(view, isVisible ? placeOf(element) : null)
+  const place = () => void native.place({ id, ...(isVisible && placeOf(element)) })
 
-  const hear: Record<WebViewEvent['kind'], (text: string, origin?: string) => void> = {
-    navigation: (address) => listener.onNavigation(address) && void native.load(view, address),
-    progress: (percent) => listener.onProgress(Number(percent)),
-    finished: (title) => listener.onFinished(title),
-    error: (error) => listener.onError(error),
-    message: (text, origin = '') => listener.onMessage(text, origin),
+  function hear(event: WebPageEvent) {
+    if (event.id !== id) return
+    if (event.kind === 'navigation') {
+      if (listener.onNavigation(event.address, event.byTap)) void native.load({ id, address: event.address })
+    }
+    if (event.kind === 'progress') listener.onProgress(event.percent)
+    if (event.kind === 'finished') listener.onFinished(JSON.parse(event.title) ?? '')
+    if (event.kind === 'error') listener.onError(event.error)
+    if (event.kind === 'message') listener.onMessage(event.text, event.origin)
   }
-  const stopListening = native.onWebViewEvent((event) => {
-    if (event.view === view) hear[event.kind](event.text, event.origin)
-  })
-  void native.create(view, options)
+  const stopListening = stopper(native.addListener('event', hear))
+  void native.create({ id, ...options })
   const sizes = new ResizeObserver(place)
   sizes.observe(element)
 
   return {
-    load: (address) => void native.load(view, address),
-    runScript: (script) => void native.runScript(view, script),
-    canGoBack: () => native.canGoBack(view),
-    goBack: () => void native.goBack(view),
+    load: (address) => void native.load({ id, address }),
+    runScript: (script) => void native.runScript({ id, script }),
+    canGoBack: async () => (await native.canGoBack({ id })).value,
+    goBack: () => void native.goBack({ id }),
     setVisible(visible) {
       isVisible = visible
       place()
     },
+    showToast: (text) => void (isVisible && native.showToast({ text })),
     dispose() {
       stopListening()
       sizes.disconnect()
-      void native.remove(view)
+      void native.remove({ id })
     },
   }
 }

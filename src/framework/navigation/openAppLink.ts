@@ -4,7 +4,7 @@ import { launchMiniProgram } from './launchMiniProgram'
 import { pages } from './pageStack'
 
 /** What may be handed to the system. Any other scheme could make another app do something. */
-const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
+export const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
 
 /**
  * The one way for every link that comes from outside: server data, texts, notifications, other apps. A web page

@@ -1,0 +1,5 @@
+package com.vornal846.user;
+
+import com.getcapacitor.BridgeActivity;
+
+public class MainActivity extends BridgeActivity {}

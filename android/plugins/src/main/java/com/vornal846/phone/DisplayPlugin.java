@@ -1,0 +1,109 @@
+package com.vornal846.phone;
+
+import android.content.pm.ActivityInfo;
+import android.graphics.Color;
+import android.view.Display;
+import android.view.View;
+import android.view.Window;
+import android.view.WindowManager;
+import androidx.activity.EdgeToEdge;
+import androidx.activity.SystemBarStyle;
+import androidx.core.graphics.Insets;
+import androidx.core.view.ViewCompat;
+import androidx.core.view.WindowCompat;
+import androidx.core.view.WindowInsetsCompat;
+import androidx.core.view.WindowInsetsControllerCompat;
+import com.getcapacitor.JSArray;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+
+/** The screen. The app has all of it, the room under the system's bars included, and ends where the keyboard begins. */
+@CapacitorPlugin(name = "Display")
+public class DisplayPlugin extends Plugin {
+
+    private volatile Insets insets = Insets.NONE;
+
+    @Override
+    public void load() {
+        SystemBarStyle seeThrough = SystemBarStyle.light(Color.TRANSPARENT, Color.TRANSPARENT);
+        EdgeToEdge.enable(getActivity(), seeThrough, seeThrough);
+        // The texts keep the design's size, whatever font size the phone has.
+        getBridge().getWebView().getSettings().setTextZoom(100);
+
+        int bars = WindowInsetsCompat.Type.systemBars() | WindowInsetsCompat.Type.displayCutout();
+        View page = (View) getBridge().getWebView().getParent();
+        ViewCompat.setOnApplyWindowInsetsListener(page, (view, all) -> {
+            insets = all.getInsets(bars);
+            int keyboard = all.getInsets(WindowInsetsCompat.Type.ime()).bottom;
+            view.setPadding(0, 0, 0, Math.max(0, keyboard - insets.bottom));
+            return WindowInsetsCompat.CONSUMED;
+        });
+    }
+
+    /** The heights of the system's bars, in the units of the web view. */
+    @PluginMethod
+    public void insets(PluginCall call) {
+        float density = getContext().getResources().getDisplayMetrics().density;
+        call.resolve(new JSObject().put("top", insets.top / density).put("bottom", insets.bottom / density));
+    }
+
+    @PluginMethod
+    public void modes(PluginCall call) {
+        Display display = getActivity().getWindowManager().getDefaultDisplay();
+        JSArray modes = new JSArray();
+        for (Display.Mode mode : display.getSupportedModes()) modes.put(asJson(mode));
+        call.resolve(new JSObject().put("modes", modes).put("active", asJson(display.getMode())));
+    }
+
+    private static JSObject asJson(Display.Mode mode) {
+        return new JSObject()
+            .put("id", mode.getModeId())
+            .put("width", mode.getPhysicalWidth())
+            .put("height", mode.getPhysicalHeight())
+            .put("refreshRate", mode.getRefreshRate());
+    }
+
+    @PluginMethod
+    public void setMode(PluginCall call) {
+        int id = call.getInt("id", 0);
+        getActivity().runOnUiThread(() -> {
+            Window window = getActivity().getWindow();
+            WindowManager.LayoutParams attributes = window.getAttributes();
+            attributes.preferredDisplayModeId = id;
+            window.setAttributes(attributes);
+            call.resolve();
+        });
+    }
+
+    /** Upright or lying, either way round. */
+    @PluginMethod
+    public void setOrientation(PluginCall call) {
+        boolean isLying = call.getBoolean("isLying", false);
+        getActivity().setRequestedOrientation(
+            isLying ? ActivityInfo.SCREEN_ORIENTATION_SENSOR_LANDSCAPE : ActivityInfo.SCREEN_ORIENTATION_SENSOR_PORTRAIT
+        );
+        call.resolve();
+    }
+
+    @PluginMethod
+    public void showBars(PluginCall call) {
+        boolean top = call.getBoolean("top", true);
+        boolean bottom = call.getBoolean("bottom", true);
+        getActivity().runOnUiThread(() -> {
+            Window window = getActivity().getWindow();
+            WindowInsetsControllerCompat controller = WindowCompat.getInsetsController(window, window.getDecorView());
+            controller.setSystemBarsBehavior(WindowInsetsControllerCompat.BEHAVIOR_SHOW_TRANSIENT_BARS_BY_SWIPE);
+            show(controller, WindowInsetsCompat.Type.statusBars(), top);
+            show(controller, WindowInsetsCompat.Type.navigationBars(), bottom);
+            call.resolve();
+        });
+    }
+
+    private static void show(WindowInsetsControllerCompat controller, int bar, boolean isVisible) {
+        if (isVisible) controller.show(bar);
+        else controller.hide(bar);
+    }
+}

@@ -1,0 +1,95 @@
+package com.vornal846.phone;
+
+import com.getcapacitor.JSObject;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import java.io.IOException;
+import java.net.SocketTimeoutException;
+import java.util.Arrays;
+import java.util.Iterator;
+import java.util.List;
+import java.util.concurrent.TimeUnit;
+import okhttp3.Call;
+import okhttp3.Callback;
+import okhttp3.Headers;
+import okhttp3.MediaType;
+import okhttp3.OkHttpClient;
+import okhttp3.Request;
+import okhttp3.RequestBody;
+import okhttp3.Response;
+import okhttp3.ResponseBody;
+
+/** Requests to any server. The answer's body stays a text, so that long numbers keep all their digits. */
+@CapacitorPlugin(name = "Http")
+public class HttpPlugin extends Plugin {
+
+    static final OkHttpClient client = new OkHttpClient();
+
+    private static final List<String> methodsWithBody = Arrays.asList("POST", "PUT", "PATCH");
+
+    @PluginMethod
+    public void request(PluginCall call) {
+        Request request;
+        try {
+            String method = call.getString("method");
+            request = requestTo(call).method(method, bodyOf(call, method)).build();
+        } catch (IllegalArgumentException error) {
+            call.reject(error.getMessage(), "ERR_NETWORK");
+            return;
+        }
+        JSObject timeouts = call.getObject("timeouts");
+        client
+            .newBuilder()
+            .connectTimeout(timeouts.getInteger("connect"), TimeUnit.MILLISECONDS)
+            .readTimeout(timeouts.getInteger("receive"), TimeUnit.MILLISECONDS)
+            .writeTimeout(timeouts.getInteger("send"), TimeUnit.MILLISECONDS)
+            .build()
+            .newCall(request)
+            .enqueue(
+                new Callback() {
+                    @Override
+                    public void onResponse(Call sent, Response response) {
+                        try (ResponseBody body = response.body()) {
+                            call.resolve(answer(response, body.string()));
+                        } catch (IOException error) {
+                            onFailure(sent, error);
+                        }
+                    }
+
+                    @Override
+                    public void onFailure(Call sent, IOException error) {
+                        boolean isLate = error instanceof SocketTimeoutException;
+                        call.reject(error.getMessage(), isLate ? "ETIMEDOUT" : "ERR_NETWORK");
+                    }
+                }
+            );
+    }
+
+    /** To the call's address, with its headers. Throws an IllegalArgumentException where they are none. */
+    static Request.Builder requestTo(PluginCall call) {
+        Headers.Builder headers = new Headers.Builder();
+        JSObject given = call.getObject("headers", new JSObject());
+        for (Iterator<String> names = given.keys(); names.hasNext();) {
+            String name = names.next();
+            headers.addUnsafeNonAscii(name, given.getString(name, ""));
+        }
+        return new Request.Builder().url(call.getString("address", "")).headers(headers.build());
+    }
+
+    private static RequestBody bodyOf(PluginCall call, String method) {
+        if (!methodsWithBody.contains(method)) return null;
+        return RequestBody.create(call.getString("body", ""), (MediaType) null);
+    }
+
+    private static JSObject answer(Response response, String text) {
+        JSObject headers = new JSObject();
+        for (String name : response.headers().names()) headers.put(name.toLowerCase(), response.header(name));
+        return new JSObject()
+            .put("status", response.code())
+            .put("statusText", response.message())
+            .put("headers", headers)
+            .put("text", text);
+    }
+}

@@ -1,0 +1,184 @@
+package com.vornal846.phone;
+
+import android.content.Context;
+import android.net.Uri;
+import android.view.View;
+import android.view.ViewGroup;
+import android.webkit.WebChromeClient;
+import android.webkit.WebResourceError;
+import android.webkit.WebResourceRequest;
+import android.webkit.WebSettings;
+import android.webkit.WebView;
+import android.webkit.WebViewClient;
+import android.widget.Toast;
+import androidx.webkit.WebViewCompat;
+import androidx.webkit.WebViewFeature;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import java.util.Collections;
+import java.util.HashMap;
+import java.util.Map;
+import java.util.function.Consumer;
+
+/**
+ * Web pages of others, in web views that know nothing of the app's own one and lie over it. Each has an id that the
+ * app gives it. Whether a page may lead to another address is for the app to say: it loads what it allows.
+ */
+@CapacitorPlugin(name = "WebPages")
+public class WebPagesPlugin extends Plugin {
+
+    /** Touched on the main thread only. */
+    private final Map<Integer, WebView> views = new HashMap<>();
+
+    @PluginMethod
+    public void create(PluginCall call) {
+        int id = call.getInt("id");
+        getActivity().runOnUiThread(() -> {
+            WebView.setWebContentsDebuggingEnabled(call.getBoolean("debugging", false));
+            WebView view = makeView(getActivity(), id, call.getString("channel"));
+            views.put(id, view);
+            ((ViewGroup) getBridge().getWebView().getParent()).addView(view, 0, 0);
+            call.resolve();
+        });
+    }
+
+    private WebView makeView(Context context, int id, String channel) {
+        WebView view = new WebView(context);
+        WebSettings settings = view.getSettings();
+        settings.setJavaScriptEnabled(true);
+        settings.setDomStorageEnabled(true);
+        settings.setMediaPlaybackRequiresUserGesture(false);
+        settings.setAllowFileAccess(false);
+        settings.setAllowContentAccess(false);
+        view.setWebViewClient(new Client(id));
+        view.setWebChromeClient(
+            new WebChromeClient() {
+                @Override
+                public void onProgressChanged(WebView view, int percent) {
+                    tell(id, "progress", new JSObject().put("percent", percent));
+                }
+            }
+        );
+        if (WebViewFeature.isFeatureSupported(WebViewFeature.WEB_MESSAGE_LISTENER)) {
+            WebViewCompat.addWebMessageListener(view, channel, Collections.singleton("*"), (page, message, origin, isMain, reply) ->
+                tell(id, "message", new JSObject().put("text", message.getData()).put("origin", origin.toString()))
+            );
+        }
+        return view;
+    }
+
+    private class Client extends WebViewClient {
+
+        private final int id;
+        private boolean hasFailed;
+
+        Client(int id) {
+            this.id = id;
+        }
+
+        @Override
+        public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
+            String address = request.getUrl().toString();
+            // A page within the page is no step away from it.
+            if (!request.isForMainFrame() && address.matches("(?i)(https?|about|blob|data):.*")) return false;
+            tell(id, "navigation", new JSObject().put("address", address).put("byTap", request.hasGesture()));
+            return true;
+        }
+
+        @Override
+        public void onPageFinished(WebView view, String address) {
+            // The page that the system puts in place of one that has failed has a title too.
+            if (!hasFailed) {
+                view.evaluateJavascript("document.title", title -> tell(id, "finished", new JSObject().put("title", title)));
+            }
+            hasFailed = false;
+        }
+
+        @Override
+        public void onReceivedError(WebView view, WebResourceRequest request, WebResourceError error) {
+            if (!request.isForMainFrame()) return;
+            hasFailed = true;
+            tell(id, "error", new JSObject().put("error", error.getDescription().toString()));
+        }
+    }
+
+    private void tell(int id, String kind, JSObject event) {
+        notifyListeners("event", event.put("id", id).put("kind", kind));
+    }
+
+    @PluginMethod
+    public void load(PluginCall call) {
+        with(call, view -> {
+            // Some pages, like those for payments, only open to whom another site has sent.
+            Map<String, String> headers = new HashMap<>();
+            if (view.getUrl() != null) headers.put("Referer", siteOf(view.getUrl()));
+            view.loadUrl(call.getString("address", ""), headers);
+        });
+    }
+
+    private static String siteOf(String address) {
+        Uri page = Uri.parse(address);
+        return page.getScheme() + "://" + page.getAuthority() + "/";
+    }
+
+    @PluginMethod
+    public void runScript(PluginCall call) {
+        with(call, view -> view.evaluateJavascript(call.getString("script", ""), null));
+    }
+
+    @PluginMethod
+    public void canGoBack(PluginCall call) {
+        getActivity().runOnUiThread(() -> {
+            WebView view = views.get(call.getInt("id"));
+            call.resolve(new JSObject().put("value", view != null && view.canGoBack()));
+        });
+    }
+
+    @PluginMethod
+    public void goBack(PluginCall call) {
+        with(call, WebView::goBack);
+    }
+
+    /** In the units of the app's own web view. Without a width the view can't be seen. */
+    @PluginMethod
+    public void place(PluginCall call) {
+        float density = getContext().getResources().getDisplayMetrics().density;
+        with(call, view -> {
+            view.setX(call.getFloat("left", 0f) * density);
+            view.setY(call.getFloat("top", 0f) * density);
+            ViewGroup.LayoutParams size = view.getLayoutParams();
+            size.width = Math.round(call.getFloat("width", 0f) * density);
+            size.height = Math.round(call.getFloat("height", 0f) * density);
+            view.setLayoutParams(size);
+            view.setVisibility(size.width > 0 ? View.VISIBLE : View.GONE);
+        });
+    }
+
+    /** A toast that lies over the pages, as the app's own ones can't. */
+    @PluginMethod
+    public void showToast(PluginCall call) {
+        String text = call.getString("text");
+        getActivity().runOnUiThread(() -> Toast.makeText(getContext(), text, Toast.LENGTH_SHORT).show());
+        call.resolve();
+    }
+
+    @PluginMethod
+    public void remove(PluginCall call) {
+        with(call, view -> {
+            views.remove(call.getInt("id"));
+            ((ViewGroup) view.getParent()).removeView(view);
+            view.destroy();
+        });
+    }
+
+    private void with(PluginCall call, Consumer<WebView> use) {
+        getActivity().runOnUiThread(() -> {
+            WebView view = views.get(call.getInt("id"));
+            if (view != null) use.accept(view);
+            call.resolve();
+        });
+    }
+}
