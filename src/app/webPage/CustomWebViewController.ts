@@ -2,6 +2,7 @@ import { markRaw } from 'vue'
 import bridgeScript from '@assets/bridge.js?raw'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
+import { reportError } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
 import { debugPrint } from '@/data/log'
 import { createWebView, type WebView } from '@/platform/webView'
@@ -23,7 +24,7 @@ export class CustomWebViewController extends BaseController {
   attach(place: HTMLElement) {
     const options = { channel: bridgeChannel, debugging: !globalSettings.isProduction }
     const view = createWebView(place, options, {
-      onNavigation: (address) => this.mayOpen(address),
+      onNavigation: (address, byTap) => this.mayOpen(address, byTap),
       onProgress: (percent) => (this.progress = percent),
       onFinished: (title) => {
         this.title = title
@@ -51,8 +52,8 @@ export class CustomWebViewController extends BaseController {
     else this.title = ''
   }
 
-  /** Web pages open here; what else they lead to goes the way of all links. */
-  private mayOpen(address: string) {
+  /** Web pages open here; what else a tap in them leads to goes the way of all links. */
+  private mayOpen(address: string, byTap: boolean) {
     debugPrint(`navigationDelegate ${address.split('?')[0]}`)
     if (address.includes('__bridge_loaded__')) {
       this.view?.runScript(bridgeScript)
@@ -60,7 +61,7 @@ export class CustomWebViewController extends BaseController {
     }
     if (isBlockedAppLink(address)) return false
     if (isWebAddress(address)) this.address = address
-    else void openAppLink(address)
+    else if (byTap) openAppLink(address).catch(reportError)
     return isWebAddress(address)
   }
 
@@ -74,6 +75,10 @@ export class CustomWebViewController extends BaseController {
 
   setVisible(isVisible: boolean) {
     this.view?.setVisible(isVisible)
+  }
+
+  showToast(text: string) {
+    this.view?.showToast(text)
   }
 
   override onClose() {
