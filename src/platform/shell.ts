@@ -24,6 +24,8 @@ interface Shell {
   setOrientations(orientations: Orientation[]): Promise<void>
   /** The system bars that are to be seen. */
   showBars(bars: SystemBar[]): Promise<void>
+  /** Dark letters in the status bar are for a page that is light at its top. */
+  setBarStyle(style: { darkIcons: boolean }): Promise<void>
   /** Finds out how high the system's bars are, which lie over the app's page. */
   measureInsets(): Promise<void>
   insets(): Insets
@@ -66,6 +68,7 @@ function browserWindow(): Shell {
     setDisplayMode: async (mode) => void (state.displayMode = mode),
     setOrientations: async () => {},
     showBars: async () => {},
+    setBarStyle: async () => {},
     measureInsets: async () => {},
     insets: () => state.insets,
     onLifecycle: (handler) => on('lifecycle', handler),
@@ -108,6 +111,7 @@ interface NativeDisplay {
   setMode(mode: { id: number }): Promise<void>
   setOrientation(orientation: { isLying: boolean }): Promise<void>
   showBars(bars: Record<SystemBar, boolean>): Promise<void>
+  setBarStyle(style: { darkIcons: boolean }): Promise<void>
   insets(): Promise<Insets>
 }
 
@@ -121,6 +125,7 @@ function phoneWindow(): Shell {
     setOrientations: (orientations) =>
       display.setOrientation({ isLying: orientations.every((way) => way.startsWith('landscape')) }),
     showBars: (bars) => display.showBars({ top: bars.includes('top'), bottom: bars.includes('bottom') }),
+    setBarStyle: (style) => display.setBarStyle(style),
     measureInsets: async () => void (insets = await display.insets()),
     insets: () => insets,
     onLifecycle: (handler) =>

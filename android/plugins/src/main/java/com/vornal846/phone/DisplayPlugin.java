@@ -93,13 +93,26 @@ public class DisplayPlugin extends Plugin {
         boolean top = call.getBoolean("top", true);
         boolean bottom = call.getBoolean("bottom", true);
         getActivity().runOnUiThread(() -> {
-            Window window = getActivity().getWindow();
-            WindowInsetsControllerCompat controller = WindowCompat.getInsetsController(window, window.getDecorView());
+            WindowInsetsControllerCompat controller = systemBars();
             controller.setSystemBarsBehavior(WindowInsetsControllerCompat.BEHAVIOR_SHOW_TRANSIENT_BARS_BY_SWIPE);
             show(controller, WindowInsetsCompat.Type.statusBars(), top);
             show(controller, WindowInsetsCompat.Type.navigationBars(), bottom);
             call.resolve();
         });
+    }
+
+    @PluginMethod
+    public void setBarStyle(PluginCall call) {
+        boolean hasDarkIcons = call.getBoolean("darkIcons", true);
+        getActivity().runOnUiThread(() -> {
+            systemBars().setAppearanceLightStatusBars(hasDarkIcons);
+            call.resolve();
+        });
+    }
+
+    private WindowInsetsControllerCompat systemBars() {
+        Window window = getActivity().getWindow();
+        return WindowCompat.getInsetsController(window, window.getDecorView());
     }
 
     private static void show(WindowInsetsControllerCompat controller, int bar, boolean isVisible) {
