@@ -18,7 +18,7 @@ export class App {
     await this.page.waitForFunction('phone.links')
   }
 
-  signIn = () => signIn(this.page, this.address)
+  signIn = (mobile?: string) => signIn(this.page, this.address, mobile)
 
   answer = (data: ScriptedAnswer) => this.page.request.post('/_test/answer', { data })
 
@@ -67,7 +67,21 @@ export class App {
   }
 }
 
-export const test = base.extend<{ app: App; isFirstRun: boolean }, { address: string }>({
+async function useApp(page: Page, address: string, use: (app: App) => Promise<void>) {
+  const errors: Error[] = []
+  page.on('pageerror', (error) => errors.push(error))
+  await use(new App(page, address))
+  expect(errors, 'errors that nothing in the app has handled').toEqual([])
+}
+
+interface Fixtures {
+  app: App
+  /** A second person beside whoever uses `app`: 13900000000, signed in on a phone of their own. */
+  neighbour: App
+  isFirstRun: boolean
+}
+
+export const test = base.extend<Fixtures, { address: string }>({
   isFirstRun: [false, { option: true }],
   address: [
     async ({}, use) => {
@@ -81,10 +95,16 @@ export const test = base.extend<{ app: App; isFirstRun: boolean }, { address: st
   app: async ({ page, address, isFirstRun }, use) => {
     await page.request.post('/_test/reset')
     if (!isFirstRun) await skipGreetings(page)
-    const errors: Error[] = []
-    page.on('pageerror', (error) => errors.push(error))
-    await use(new App(page, address))
-    expect(errors, 'errors that nothing in the app has handled').toEqual([])
+    await useApp(page, address, use)
+  },
+  // After `app`, which makes the world new.
+  neighbour: async ({ app: _, browser, address }, use) => {
+    const context = await browser.newContext()
+    await useApp(await context.newPage(), address, async (neighbour) => {
+      await neighbour.signIn('13900000000')
+      await use(neighbour)
+    })
+    await context.close()
   },
 })
 

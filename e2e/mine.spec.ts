@@ -9,10 +9,10 @@ const counter = (app: App, label: string) => app.top.getByRole('button', { name:
 test('the own page follows what the user does elsewhere', async ({ app }) => {
   await app.signIn()
   await openMine(app)
-  await expect(counter(app, '5 关注')).toBeVisible()
+  await expect(counter(app, '7 关注')).toBeVisible()
   await expect(app.top.getByText('余额：')).toHaveCount(0)
 
-  await counter(app, '5 关注').click()
+  await counter(app, '7 关注').click()
   await app.top.getByText('林小满').click()
   // The user is back before the server has answered.
   await app.answer({ path: '/v2/user/follow', delay: 1500 })
@@ -22,7 +22,7 @@ test('the own page follows what the user does elsewhere', async ({ app }) => {
   await expect(app.top.getByText('阿禾')).toBeVisible()
   await expect(app.top.getByText('林小满')).toHaveCount(0)
   await app.top.getByRole('button', { name: '返回' }).click()
-  await expect(counter(app, '4 关注')).toBeVisible()
+  await expect(counter(app, '6 关注')).toBeVisible()
 
   await app.top.getByText('主理人认证').click()
   await app.top.getByLabel('姓名').fill('林小满')

@@ -44,7 +44,10 @@ async function written(write: () => Promise<void>) {
 
 const prefix = 'preferences/'
 
+/** With "?phone=2" in its address a window is a second phone, on which somebody else can sign in. */
 function browserVault(): Vault {
+  const phone = new URLSearchParams(globalThis.location?.search).get('phone') ?? ''
+  const prefix = `${phone}preferences/`
   return {
     readAll: async () =>
       Object.keys(localStorage)
