@@ -72,6 +72,9 @@ function setLike(call: Call) {
   post.likedBy[isLiked ? 'add' : 'delete'](userId)
 }
 
+const postTopics = ['春天来了', '澄川里随手拍', '邻里日常', '一起运动', '阳台菜园', '低碳生活', '周末去哪儿']
+const activityTopics = ['周末去哪儿', '一起运动', '亲子时光', '手作', '读书会']
+
 const count = 10
 
 /** The newest posts by cursor, which is how many have been sent. */
@@ -103,5 +106,7 @@ export const feedRoutes: Routes = {
   'POST /v2/feed/status/city': listOf(({ place }) => !!place),
   'POST /v1/feed/status/like': setLike,
   'POST /v1/feed/status/channel/recoomend': channelPage,
+  'GET /v1/feed/topic/tags': ({ query }) =>
+    (query.tagType === '2' ? activityTopics : postTopics).map((name) => ({ id: `t-${name}`, name })),
   'GET /v1/feed/msg/counts': ({ user }) => (user ? 3 : 0),
 }

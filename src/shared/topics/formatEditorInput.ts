@@ -9,19 +9,6 @@ export interface InputValue {
   composing?: boolean
 }
 
-/** An amount with at most two decimals: gives the text that the field takes in place of the typed one. */
-export function formatDecimalInput(old: string, typed: string) {
-  const text = typed.replaceAll(',', '.')
-  if (text.startsWith('.')) return '0.'
-  if (!text) return ''
-  if (!/[0-9]/.test(text)) return old
-  if (/^0[1-9]/.test(text)) return '0'
-  if (text.startsWith('00')) return old
-  const [, fraction = '', ...more] = text.split('.')
-  const refused = more.length > 0 || fraction.length > 2 || (text.includes('.') && text.endsWith('00'))
-  return refused ? old : text
-}
-
 const tagWeightLimit = 30
 const tagWeight = (tag: string) => [...tag].reduce((sum, char) => sum + (char > 'ÿ' ? 2 * char.length : 1), 0)
 

@@ -1,0 +1,22 @@
+const letters =
+  '·・ー_0-9０-９a-zA-Zａ-ｚＡ-Ｚぁ-んァ-ン一-龠ᄀ-ᇿ가-힣áàãâéêíóôõúüçÁÀÃÂÉÊÍÓÔÕÚÜÇء-ي\\u0e00-\\u0e7f'
+const addressPart = '[-a-zA-Z0-9@:%._+~#?&/=]'
+const link = `(?:https?://)?(?:www\\.)?${addressPart}{1,256}\\.[a-z]{2,6}\\b${addressPart}*`
+
+interface Wanted {
+  mentions?: boolean
+  links?: boolean
+}
+
+/**
+ * Finds topics ("#春天"), each with the white space before it, and if wanted mentions ("@小满") and links. A topic
+ * begins a line or follows white space.
+ */
+export function topicPattern({ mentions = true, links = true }: Wanted = {}) {
+  const word = `(?!\\n)(?:^|\\s)${mentions ? '[#@]' : '#'}[${letters}]+`
+  return new RegExp(links ? `${word}|${link}` : word, 'gm')
+}
+
+/** The text in pieces: those at odd places are topics, mentions and links. */
+export const splitTopics = (text: string, wanted?: Wanted) =>
+  text.split(new RegExp(`(${topicPattern(wanted).source})`, 'm'))
