@@ -38,5 +38,19 @@ export default defineConfig(
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
     },
   },
+  {
+    files: ['src/**/*.ts', 'src/**/*.vue'],
+    ignores: ['src/framework/navigation/**', '**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: String.raw`CallExpression[callee.object.name='pages'] Literal[value=/^\u002f\w/]`,
+          message:
+            'Paths are for links and the server’s data. Open a page by the function in its feature’s routes.ts.',
+        },
+      ],
+    },
+  },
   upwards,
 )

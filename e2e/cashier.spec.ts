@@ -1,7 +1,7 @@
 import { expect, test } from './app'
 
 const orderNo = '202612010100000001'
-const cashier = `/paymentPage?orderNo=${orderNo}&nextRoute=/myOrder`
+const cashier = `/paymentPage?orderNo=${orderNo}`
 const payment = '/v2/pay/payment'
 
 test.beforeEach(({ app }) => app.signIn())

@@ -1,6 +1,6 @@
-import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { fetchRealNameState } from '@/wallet/realName'
+import { openMerchantAuth } from '@/account/routes'
 
 /** Whether the user may act as an organiser. Whoever may not yet is shown the way to the certification. */
 export async function ensureOrganiserCertified(message: string) {
@@ -11,7 +11,7 @@ export async function ensureOrganiserCertified(message: string) {
 
 async function offerCertification(message: string) {
   const goes = await showConfirmDialog(message, { confirmText: '去认证', barrierDismissible: false })
-  if (goes) void pages.open('/merchantAuth')
+  if (goes) void openMerchantAuth()
 }
 
 export const ensureActivityOrganiser = () =>

@@ -1,123 +1,107 @@
+import { accountRoutes } from '@/account/routes'
+import { activityRoutes } from '@/activities/routes'
+import { bookingRoutes } from '@/booking/routes'
+import { chatRoutes } from '@/chat/routes'
 import { couponRoutes } from '@/coupons/routes'
+import { feedRoutes } from '@/feed/routes'
+import { foodRoutes } from '@/food/routes'
+import { maintenanceRoutes } from '@/maintenance/routes'
+import { mediaRoutes } from '@/media/routes'
+import { merchantRoutes } from '@/merchants/routes'
+import { orderRoutes } from '@/orders/routes'
+import { pointsRoutes } from '@/points/routes'
+import { reviewRoutes } from '@/reviews/routes'
+import { schoolRoutes } from '@/school/routes'
+import { sessionRoutes } from '@/session/routes'
+import { shopRoutes } from '@/shop/routes'
+import { walletRoutes } from '@/wallet/routes'
+import { comingPage } from '@/framework/navigation/comingPage'
+import type { PageRoute } from '@/framework/navigation/pageRoute'
+import { routes } from '@/framework/navigation/routes'
 import type { RouteRow } from '@/framework/navigation/routeTable'
 import RootTabPage from './tabs/RootTabPage.vue'
 
 /** The first page comes with the app itself, every other one when it is opened. */
 const rootTabPage = async () => ({ default: RootTabPage })
-const comingPage = () => import('./ComingPage.vue')
+
+const [first, tabs, splash, webPage, information] = routes(
+  { path: '/', page: rootTabPage, single: true },
+  { path: '/tab', page: rootTabPage, single: true, transition: 'fade' },
+  {
+    path: '/splashAdvertising',
+    page: () => import('./splash/SplashPage.vue'),
+    transition: 'none',
+    fromApp: 'everything',
+  },
+  { path: '/customWebView', page: () => import('./webPage/CustomWebViewPage.vue') },
+  { path: '/htmlContent', page: () => import('./information/HtmlContentPage.vue') },
+)
+
+export const openTabsInPlaceOf = (page: PageRoute) => tabs.open({}, { inPlaceOf: page })
 
 /** Every screen of the app by its path, which links and the server's data use as well. */
 export const appRoutes: RouteRow[] = [
-  { path: '/', page: rootTabPage, single: true },
-  { path: '/map', page: () => import('@/media/map/MapPage.vue') },
-  { path: '/splashAdvertising', page: () => import('./splash/SplashPage.vue'), transition: 'none' },
-  { path: '/login', page: () => import('@/session/login/LoginPage.vue'), single: true },
-  { path: '/tab', page: rootTabPage, single: true, transition: 'fade' },
-  { path: '/merchantAuth', page: () => import('@/account/merchantAuth/MerchantAuthPage.vue') },
-  { path: '/bindPhone', page: () => import('@/session/phone/BindPhonePage.vue') },
+  ...accountRoutes,
+  ...activityRoutes,
+  ...bookingRoutes,
+  ...chatRoutes,
+  ...couponRoutes,
+  ...feedRoutes,
+  ...foodRoutes,
+  ...maintenanceRoutes,
+  ...mediaRoutes,
+  ...merchantRoutes,
+  ...orderRoutes,
+  ...pointsRoutes,
+  ...reviewRoutes,
+  ...schoolRoutes,
+  ...sessionRoutes,
+  ...shopRoutes,
+  ...walletRoutes,
+  first,
+  tabs,
+  splash,
+  webPage,
+  information,
+
   { path: '/course', page: comingPage },
-  { path: '/courseDetail', page: comingPage },
   { path: '/mediaPage', page: comingPage },
-  { path: '/mediaListPage', page: comingPage },
-  { path: '/courseCreate', page: comingPage },
-  { path: '/courseDraft', page: comingPage },
   { path: '/courseCheckout', page: comingPage, guarded: true },
   { path: '/courseActivityRefundUser', page: comingPage },
   { path: '/customPublishCourse', page: comingPage, guarded: true },
-  { path: '/myActivityList', page: comingPage, guarded: true },
   { path: '/courseQrCode', page: comingPage, guarded: true },
-  { path: '/customWebView', page: () => import('./webPage/CustomWebViewPage.vue') },
-  { path: '/htmlContent', page: () => import('./information/HtmlContentPage.vue') },
-  { path: '/scanCode', page: () => import('@/media/scanning/ScanCodePage.vue') },
-  { path: '/qrcodeView', page: () => import('@/points/PointsQrCodePage.vue'), guarded: true },
-  { path: '/zoneDetail', page: comingPage },
   { path: '/zoneForm', page: comingPage },
   { path: '/zoneTerms', page: comingPage },
   { path: '/zoneDiscuss', page: comingPage },
   { path: '/zoneDiscussResultBuyer', page: comingPage },
   { path: '/zoneDiscussResultSeller', page: comingPage },
-  { path: '/myOrder', page: () => import('@/orders/list/MyOrderPage.vue'), guarded: true },
-  ...couponRoutes,
-  {
-    path: '/orderDetailOfScenic',
-    page: () => import('@/orders/details/scenic/ScenicOrderDetailPage.vue'),
-    guarded: true,
-  },
-  {
-    path: '/orderDetailOfRestaurant',
-    page: () => import('@/orders/details/restaurant/RestaurantOrderDetailPage.vue'),
-    guarded: true,
-  },
-  {
-    path: '/orderDetailOfActivity',
-    page: () => import('@/orders/details/activity/ActivityOrderDetailPage.vue'),
-    guarded: true,
-  },
-  {
-    path: '/orderDetailOfZone',
-    page: () => import('@/orders/details/zone/ZoneOrderDetailPage.vue'),
-    guarded: true,
-  },
-  {
-    path: '/orderDetailOfFoodTakeout',
-    page: () => import('@/orders/details/food/FoodOrderDetailPage.vue'),
-    guarded: true,
-  },
-  { path: '/orderDetailOfMall', page: () => import('@/orders/details/goods/ShopOrderDetailPage.vue') },
-  { path: '/setting', page: () => import('@/account/settings/SettingPage.vue'), guarded: true },
-  { path: '/invoiceList', page: () => import('@/orders/invoices/InvoiceListPage.vue'), guarded: true },
-  { path: '/feedback', page: () => import('@/account/feedback/FeedbackPage.vue'), guarded: true },
-  { path: '/addressManage', page: () => import('@/account/addresses/AddressManagePage.vue'), guarded: true },
-  { path: '/addOrEditAddress', page: () => import('@/account/addresses/AddressEditPage.vue'), guarded: true },
-  { path: '/myFollow', page: () => import('@/account/follows/FollowListPage.vue'), guarded: true },
-  { path: '/myPoints', page: () => import('@/points/MyPointsPage.vue'), guarded: true },
-  { path: '/wallet', page: () => import('@/wallet/card/WalletPage.vue'), guarded: true },
-  { path: '/walletNew', page: () => import('@/wallet/balance/WalletNewPage.vue'), guarded: true },
-  { path: '/walletWithdraw', page: () => import('@/wallet/withdrawal/WithdrawPage.vue'), guarded: true },
-  { path: '/addBank', page: () => import('@/wallet/withdrawal/AddBankCardPage.vue'), guarded: true },
-  { path: '/chargeView', page: () => import('@/wallet/recharge/ChargePage.vue'), guarded: true },
-  { path: '/pointsRank', page: () => import('@/points/PointsRankPage.vue'), guarded: true },
-  { path: '/paymentPage', page: () => import('@/wallet/cashier/CashierPage.vue'), guarded: true },
   { path: '/scenicList', page: comingPage },
-  { path: '/scenicDetail', page: comingPage },
   { path: '/scenicCheckout', page: comingPage, guarded: true },
   { path: '/restaurantList', page: comingPage },
-  { path: '/restaurantDetail', page: comingPage },
   { path: '/restaurantOrderConfirm', page: comingPage, guarded: true },
   { path: '/shopHome', page: comingPage },
   { path: '/shopSearch', page: comingPage, transition: 'quickSlide' },
   { path: '/shopPorductList', page: comingPage },
-  { path: '/shopProductDetail', page: comingPage },
   { path: '/shopCart', page: comingPage, guarded: true },
   { path: '/shopCheckOut', page: comingPage, guarded: true },
-  { path: '/takeOuthome', page: comingPage, guarded: true },
-  { path: '/takeOutProductDetail', page: comingPage, guarded: true },
   { path: '/takeOutCheckOut', page: comingPage, guarded: true },
   { path: '/orderFoodhome', page: comingPage, guarded: true },
   { path: '/orderFoodProductDetail', page: comingPage, guarded: true },
   { path: '/orderFoodCheckOut', page: comingPage, guarded: true },
   { path: '/orderFoodMenuDetail', page: comingPage, guarded: true },
   { path: '/orderFoodFinish', page: comingPage, guarded: true },
-  { path: '/commentList', page: () => import('@/reviews/EvaluationListPage.vue') },
-  { path: '/commentPublish', page: () => import('@/reviews/ReviewPublishPage.vue') },
-  { path: '/postsDetail', page: comingPage },
   { path: '/postsCommentDetail', page: comingPage, guarded: true },
-  { path: '/postsPublish', page: comingPage, guarded: true },
   { path: '/postsDraft', page: comingPage, guarded: true },
-  { path: '/myPosts', page: comingPage, guarded: true },
-  { path: '/postsUser', page: () => import('@/feed/userHome/UserHomePage.vue') },
   { path: '/postsMessage', page: comingPage, guarded: true },
   { path: '/postsMessageDetail', page: comingPage, guarded: true },
   { path: '/postsMessagePosts', page: comingPage, guarded: true },
   { path: '/postsMessageSystem', page: comingPage, guarded: true },
   { path: '/couponList', page: comingPage },
   { path: '/schoolList', page: comingPage },
-  { path: '/schoolDetail', page: comingPage },
   { path: '/schoolEnter', page: comingPage },
   { path: '/schoolSearch', page: comingPage },
   { path: '/schoolCourseCalendar', page: comingPage, guarded: true },
   { path: '/schoolCourseTimeline', page: comingPage, guarded: true },
-  { path: '/mySchool', page: comingPage, guarded: true },
   { path: '/mySchoolCourse', page: comingPage, guarded: true },
   { path: '/mySchoolComment', page: comingPage, guarded: true },
   { path: '/mySchoolCommentList', page: comingPage, guarded: true },
@@ -148,13 +132,9 @@ export const appRoutes: RouteRow[] = [
   { path: '/unionsMemberManage', page: comingPage, guarded: true },
   { path: '/unionsCreate', page: comingPage, guarded: true },
   { path: '/unionsMemoryManage', page: comingPage, guarded: true },
-  { path: '/search/home', page: comingPage },
-  { path: '/chatConversationDetail', page: comingPage, guarded: true },
   { path: '/userChatSetting', page: comingPage, guarded: true },
   { path: '/userReport', page: comingPage, guarded: true },
   { path: '/createGroup', page: comingPage, guarded: true },
-  { path: '/myGroupList', page: comingPage, guarded: true },
-  { path: '/userGroupList', page: comingPage, guarded: true },
   { path: '/chat/group/group_setting', page: comingPage, guarded: true },
   { path: '/chat/group/information/edit', page: comingPage, guarded: true },
   { path: '/chat/group/announcement/edit', page: comingPage, guarded: true },
@@ -164,10 +144,8 @@ export const appRoutes: RouteRow[] = [
   { path: '/chat/group/member/edit', page: comingPage },
   { path: '/chat/group/member/invite', page: comingPage },
   { path: '/messageComment', page: comingPage },
-  { path: '/messageLike', page: comingPage, guarded: true },
   { path: '/messageFollow', page: comingPage },
   { path: '/chat/group/search', page: comingPage },
-  { path: '/maintenanceHome', page: comingPage },
   { path: '/maintenanceWorkOrderDetail', page: comingPage },
   { path: '/maintenanceWorkOrderSubmit', page: comingPage },
   { path: '/maintenanceWorkFlow', page: comingPage },

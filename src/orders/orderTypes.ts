@@ -1,4 +1,7 @@
-import { pages } from '@/framework/navigation/pageStack'
+import { myCouponPage } from '@/coupons/routes'
+import type { Route } from '@/framework/navigation/routes'
+import * as requests from './orderRequests'
+import { orderPages } from './routes'
 
 /** The kinds of orders, by the server's numbers. */
 export const OrderType = {
@@ -12,25 +15,76 @@ export const OrderType = {
   dineIn: 72,
 } as const
 
+/** What the app must know of an order to do something with it, be it a row of a list or a page. */
+export interface OrderHandle {
+  orderType: number | null
+  orderNo: string | null
+  /** Its id within its own kind. */
+  orderId: string | null
+}
+type Key = 'orderNo' | 'orderId'
+
 interface OrderKind {
   label: string
-  /** The page of one order. */
-  route: string
+  page: Route
+  /** By which of its numbers the page knows an order, if not by `orderNo`. */
+  pageKey?: Key
+  /** Missing where an order of the kind can't be taken back. */
+  cancel?: (key: string) => Promise<void>
+  refund?: (key: string) => Promise<void>
+  /** By which of its numbers the two requests know it, if not by `orderNo`. */
+  requestKey?: Key
 }
 
-export const orderKinds: Record<number, OrderKind | undefined> = {
-  [OrderType.activity]: { label: '活动订单', route: '/orderDetailOfActivity' },
-  [OrderType.goods]: { label: '商城订单', route: '/orderDetailOfMall' },
-  [OrderType.restaurant]: { label: '美食订单', route: '/orderDetailOfRestaurant' },
-  [OrderType.coupon]: { label: '卡券订单', route: '/myCouponDetail' },
-  [OrderType.scenic]: { label: '畅玩订单', route: '/orderDetailOfScenic' },
-  [OrderType.zone]: { label: 'Zod订单', route: '/orderDetailOfZone' },
-  [OrderType.takeout]: { label: '外卖订单', route: '/orderDetailOfFoodTakeout' },
-  [OrderType.dineIn]: { label: '堂食订单', route: '/orderDetailOfFoodTakeout' },
+const food = {
+  page: orderPages.food,
+  cancel: requests.cancelFoodOrder,
+  refund: requests.requestFoodOrderRefund,
+  requestKey: 'orderId',
+} as const
+
+const kinds: Record<number, OrderKind | undefined> = {
+  [OrderType.activity]: {
+    label: '活动订单',
+    page: orderPages.activity,
+    cancel: requests.cancelActivityOrder,
+    refund: requests.applyActivityOrderRefund,
+  },
+  [OrderType.goods]: {
+    label: '商城订单',
+    page: orderPages.goods,
+    cancel: requests.cancelShopOrder,
+    refund: requests.applyShopOrderRefund,
+  },
+  [OrderType.restaurant]: {
+    label: '美食订单',
+    page: orderPages.restaurant,
+    cancel: requests.cancelRestaurantOrder,
+    refund: requests.refundRestaurantOrder,
+  },
+  [OrderType.coupon]: { label: '卡券订单', page: myCouponPage },
+  [OrderType.scenic]: {
+    label: '畅玩订单',
+    page: orderPages.scenic,
+    cancel: requests.cancelScenicOrder,
+    refund: requests.refundScenicOrder,
+  },
+  [OrderType.zone]: {
+    label: 'Zod订单',
+    page: orderPages.zone,
+    pageKey: 'orderId',
+    cancel: requests.cancelZoneOrder,
+    refund: requests.applyZoneOrderRefund,
+  },
+  [OrderType.takeout]: { label: '外卖订单', ...food },
+  [OrderType.dineIn]: { label: '堂食订单', ...food },
 }
+
+export const orderKind = (orderType: number | null) => kinds[orderType ?? 0]
 
 /** Opens the page of an order; gives what it is closed with. */
-export async function openOrderDetail(id: string | null, orderType: number | null) {
-  const kind = orderKinds[orderType ?? 0]
-  return kind && id ? pages.open(kind.route, { parameters: { orderNo: id } }) : null
+export async function openOrderDetail(order: OrderHandle) {
+  const kind = orderKind(order.orderType)
+  const key = order[kind?.pageKey ?? 'orderNo']
+  return kind && key ? kind.page.open({ orderNo: key }) : null
 }

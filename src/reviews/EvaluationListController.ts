@@ -1,9 +1,9 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { pagingQueryJson } from '@/data/paging'
 import { ReviewedMerchant, type MerchantReview } from './reviewRecords'
 import { fetchEvaluationPage, fetchReviewedMerchant } from './reviewRequests'
+import { openEvaluationPublish } from './routes'
 
 /** The reviews of a merchant's department, those of one tag at a time. */
 export class EvaluationListController extends PagedListController<MerchantReview> {
@@ -26,7 +26,7 @@ export class EvaluationListController extends PagedListController<MerchantReview
   }
 
   async publish() {
-    await pages.open('/commentPublish', { parameters: { id: this.page.text('id') } })
+    await openEvaluationPublish(this.page.text('id'))
     if (this.page.isOpen) await this.loadList({ refresh: true })
   }
 

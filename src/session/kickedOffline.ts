@@ -1,6 +1,6 @@
-import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { userSession } from './session'
+import { openLoginFromStart } from './routes'
 
 /** The chat service has seen the account on another phone. */
 export async function onKickedOffline() {
@@ -10,5 +10,5 @@ export async function onKickedOffline() {
     showCancel: false,
     barrierDismissible: false,
   })
-  if (isRead) void pages.open('/login')
+  if (isRead) openLoginFromStart()
 }

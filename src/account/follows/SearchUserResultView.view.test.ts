@@ -19,5 +19,5 @@ test('the users found follow the keyword, and lead to their homes', async () => 
   await expect.element(found).toBeVisible()
   expect(page.getByText('阿禾').query()).toBeNull()
   await found.click()
-  expect(pages.current?.name).toBe('/postsUser?uid=n5')
+  expect([pages.current?.path, pages.current?.input]).toEqual(['/postsUser', { uid: 'n5' }])
 })

@@ -1,7 +1,6 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
-import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { fetchMessageCount } from './fetchMessageCount'
 import type { Amount } from '@/data/records'
@@ -10,6 +9,7 @@ import { fetchRealNameState } from '@/wallet/realName'
 import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
 import { userSession } from '@/session/session'
 import type { UserProfile } from '@/session/userRecords'
+import { openWallet } from '@/wallet/routes'
 
 /** What the page shows of the signed-in user. */
 const nothingOwn = () => ({
@@ -59,7 +59,7 @@ export class MineController extends RouteAwareController {
 
   /** Money can be withdrawn there. */
   async openWallet() {
-    await pages.open('/walletNew')
+    await openWallet()
     await this.loadAndMarkCompleted()
   }
 

@@ -16,6 +16,7 @@ import { userSession } from '@/session/session'
 import type { UserInfo } from '@/session/userRecords'
 import { fetchUserInfo, updateUserInfo } from '@/session/userRequests'
 import TextEditDialog, { type TextEdit } from './TextEditDialog.vue'
+import { openPhoneChange } from '@/session/routes'
 
 const closeAccount = () => apiPost('/v2/user/closeAccount', { showLoading: true })
 
@@ -102,8 +103,7 @@ export class SettingController extends BaseController {
 
   async changePhone() {
     const { isBindMobile, isTruePhone } = this.user
-    const isChange = isBindMobile === 1 && isTruePhone === 1 ? '1' : '0'
-    const result = await pages.open('/bindPhone', { parameters: { isChange } })
+    const result = await openPhoneChange(isBindMobile === 1 && isTruePhone === 1)
     if (isJsonMap(result) && result.isBinded) await this.loadAndMarkCompleted()
   }
 

@@ -1,5 +1,4 @@
 import { openAppLink } from '@/framework/navigation/openAppLink'
-import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { decodeJson } from '@/data/decodeJson'
@@ -7,6 +6,7 @@ import { isJsonMap } from '@/data/json'
 import { debugPrint } from '@/data/log'
 import { lenient, record, text, whole, type RecordOf } from '@/data/records'
 import { chat } from '@/platform/chat'
+import { openConversation } from '@/chat/routes'
 
 /** What a notification leads to. */
 const PushPayload = record({
@@ -30,15 +30,15 @@ export function openNotificationMessage(message: string) {
 
 async function openNotification({ type, bizId, schema }: PushPayload) {
   if (type !== 2) await openAppLink(schema)
-  else if (bizId) await openConversation(bizId)
+  else if (bizId) await openConversationById(bizId)
 }
 
 /** When the notification has started the app, the chat service is still signing in. */
-async function openConversation(id: string) {
+async function openConversationById(id: string) {
   for (let attempt = 0; attempt < 5; attempt++) {
     const { code, data: conversation } = await chat.getConversation(id)
     if (code === 0 && conversation) {
-      return void pages.open('/chatConversationDetail', { arguments: { conversation } })
+      return void openConversation(conversation)
     }
     await wait(1000)
   }

@@ -3,6 +3,7 @@ import { openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { mainTabItems } from '../tabs/mainTabItems'
+import { openTabsInPlaceOf } from '../routes'
 import { loadCurrentSplashAd } from './splashAd'
 
 /** What takes the advertisement's place, and what leaves it as it is. */
@@ -20,7 +21,7 @@ export class SplashController extends BaseController {
 
   /** The countdown is over, or the user has seen enough. */
   finish() {
-    void this.page.replace('/tab')
+    void openTabsInPlaceOf(this.page)
   }
 
   /** Opens what the advertisement is for, on top of the app's first page. */

@@ -1,9 +1,9 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { findRegisteredController } from '@/framework/controllers/liveControllers'
-import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
 import { messagesTab, mineTab } from './mainTabItems'
+import { openLoginFromStart } from '@/session/routes'
 
 /** Its code comes with its page. */
 async function tellMineTab() {
@@ -26,7 +26,7 @@ export class MainTabController extends BaseController {
   }
 
   onMainTabTap(index: number) {
-    if (index === messagesTab && globalSettings.globalNotLoggedIn) void pages.open('/login')
+    if (index === messagesTab && globalSettings.globalNotLoggedIn) openLoginFromStart()
     else this.currentIndex = index
     if (index === mineTab) tellMineTab().catch(reportError)
   }

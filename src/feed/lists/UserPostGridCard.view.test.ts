@@ -36,14 +36,13 @@ test('the picture’s place has the picture’s shape before it is there, within
 })
 
 test.each([
-  [{ id: '5' }, '推荐', '/postsDetail?id=5'],
-  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, '推荐', '/mediaListPage?id=5'],
-  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, '他人主页', '/mediaListPage?id=5&uid=n1'],
-])('a tap on %o in the list %s opens %s and counts as a view', async (fields, listTitle, name) => {
+  [{ id: '5' }, '推荐', '/postsDetail', {}],
+  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, '推荐', '/mediaListPage', { uid: null }],
+  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, '他人主页', '/mediaListPage', { uid: 'n1' }],
+])('a tap on %o in the list %s opens %s and counts as a view', async (fields, listTitle, path, input) => {
   pages.install([{ path: '/', page: async () => ({ default: {} }) }], () => null)
   const { post } = showCard({ ...fields, title: '樱花', views: 41, viewsStr: '41' }, listTitle)
   await page.getByRole('button', { name: '樱花' }).click()
-  expect(pages.current?.name).toBe(name)
-  expect(pages.current?.input.detail).toBe(post)
+  expect([pages.current?.path, pages.current?.input]).toEqual([path, { id: '5', detail: post, ...input }])
   await expect.poll(() => post.viewsStr).toBe('42')
 })

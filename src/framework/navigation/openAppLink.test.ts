@@ -10,7 +10,7 @@ declare const phone: {
   links: { opened: string[] }
 }
 
-useTestPages('/customWebView', '/detail', '/chargeView')
+useTestPages('/customWebView', '/detail')
 beforeEach(() => {
   phone.weChat.installed = true
   phone.weChat.launched = []
@@ -63,7 +63,18 @@ test.each([
   expect(pages.routes).toHaveLength(1)
 })
 
-test('a link can’t say whose card is topped up', async () => {
-  await openAppLink('vorneluser://page/chargeView?cardNo=1&from=x')
+test('a link gives nothing that only the app may give', async () => {
+  const page = async () => ({ default: {} })
+  pages.install(
+    [
+      { path: '/', page },
+      { path: '/chargeView', page, fromApp: ['cardNo'] },
+      { path: '/splash', page, fromApp: 'everything' },
+    ],
+    () => null,
+  )
+  await openAppLink('vorneluser://page/chargeView/?cardNo=1&from=x&%63ardNo=2')
   expect(pages.current!.input).toEqual({ from: 'x' })
+  await openAppLink('vorneluser://page/splash')
+  expect(pages.current!.path).toBe('/chargeView')
 })

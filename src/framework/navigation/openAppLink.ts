@@ -14,10 +14,13 @@ export async function openAppLink(link: string | null | undefined): Promise<unkn
   if (!link || !URL.canParse(link)) return null
   const { protocol } = new URL(link)
   if (protocol === 'https:' || protocol === 'http:') {
-    return pages.open('/customWebView', { arguments: { url: link }, duplicates: true })
+    return openWebPage(link)
   }
   return protocol === 'vorneluser:' ? openAppSchemeLink(link) : openExternalUrl(link)
 }
+
+export const openWebPage = (url: string) =>
+  pages.open('/customWebView', { arguments: { url }, duplicates: true })
 
 /** Whether the system has opened the link. */
 export async function openExternalUrl(link: string) {
@@ -31,12 +34,12 @@ export async function openExternalUrl(link: string) {
 async function openAppSchemeLink(link: string) {
   const [, host, path, query] = /^vorneluser:\/\/([^/?#]*)([^?#]*)\??([^#]*)/i.exec(link) ?? []
   if (host?.toLowerCase() === 'miniprogram') return launchMiniProgram(query ? `${path}?${query}` : path)
-  if (host !== 'page' || !pages.knows(path)) return false
+  const row = host === 'page' && pages.rowOf(path)
+  if (!row || row.fromApp === 'everything') return false
 
-  const parameters = Object.fromEntries(new URLSearchParams(query))
-  globalSettings.linkSecretKey = parameters.secretKey ?? null
-  // Whose card is topped up is never for a link to say.
-  if (path.startsWith('/chargeView')) delete parameters.cardNo
-  void pages.open(path, { parameters, arguments: parameters })
+  const input = Object.fromEntries(new URLSearchParams(query))
+  globalSettings.linkSecretKey = input.secretKey ?? null
+  row.fromApp?.forEach((key) => delete input[key])
+  void pages.open(row.path, { arguments: input })
   return true
 }

@@ -28,7 +28,7 @@ export class PageRoute {
   readonly id = ++lastId
   readonly path: string
   readonly parameters: Record<string, string>
-  /** What the route was closed with; nothing when it was left or replaced. */
+  /** What the route, or one that has replaced it, was closed with; nothing when it was left. */
   readonly result: Promise<unknown>
   /** Asked before the user leaves by a back key; the route stays unless the answer is true. */
   willPop?: () => boolean | Promise<boolean>
@@ -90,7 +90,7 @@ export class PageRoute {
 
   /** Opens another page in this one's place. */
   replace(name: string, input: RouteInput = {}) {
-    return this.isOpen ? this.stack.put(name, input, this) : Promise.resolve(undefined)
+    return this.stack.open(name, { ...input, inPlaceOf: this, duplicates: true })
   }
 
   /** Leaves by the back key, unless the route has a reason to stay. */

@@ -27,15 +27,43 @@ beforeEach(() => {
   void pages.open('/tab')
 })
 
-test('a page gives its opener what it is closed with, and nothing when it is left or replaced', async () => {
+test('a page gives its opener what it, or the one in its place, is closed with, and nothing when it is left', async () => {
   const closed = pages.open('/detail')
   pages.current!.close('done')
   const left = pages.open('/detail')
   await pages.back()
   const replaced = pages.open('/detail')
   void pages.current!.replace('/myOrder')
-  expect(await Promise.all([closed, left, replaced])).toEqual(['done', undefined, undefined])
   expect(names()).toEqual(['/tab', '/myOrder'])
+  pages.current!.close('bought')
+  expect(await Promise.all([closed, left, replaced])).toEqual(['done', undefined, 'bought'])
+})
+
+test('a page opens right above a lower one, which hears only of the new page’s end', async () => {
+  const hears = vi.fn()
+  const lower = pages.current!
+  lower.onVisibleAgain(hears)
+  const asked = pages.show({}).result
+  const form = pages.open('/detail')
+  const terms = pages.open('/detail?step=2')
+  void pages.open('/myOrder', { above: lower })
+  expect(names()).toEqual(['/tab', '/myOrder'])
+  expect(await Promise.all([asked, terms])).toEqual([undefined, undefined])
+  expect(hears).not.toHaveBeenCalled()
+  pages.current!.close('paid')
+  expect([await form, hears.mock.calls.length]).toEqual(['paid', 1])
+})
+
+test('a page whose place has gone meanwhile doesn’t open', async () => {
+  void pages.open('/detail')
+  const left = pages.current!
+  left.close()
+  await Promise.all([
+    left.replace('/myOrder'),
+    pages.open('/myOrder', { inPlaceOf: left }),
+    pages.open('/myOrder', { above: left }),
+  ])
+  expect(names()).toEqual(['/tab'])
 })
 
 test('a page reads its input from the arguments and from its name alike', () => {
@@ -56,7 +84,7 @@ test.each([
   void pages.open(name)
   void pages.current!.view.load()
   expect(row.page).toHaveBeenCalled()
-  expect(pages.knows(name)).toBe(name === '/tab/')
+  expect(!!pages.rowOf(name)).toBe(name === '/tab/')
 })
 
 test('a guarded page waits behind the login, with all its input', () => {

@@ -4,7 +4,15 @@ import { PageRoute, type RouteInput } from './pageRoute'
 import { routeLogWriter } from './routeLog'
 import { findRow, withParameters, type RouteRow, type Transition } from './routeTable'
 
-interface OpenOptions extends RouteInput {
+/** Where a page opens, if not on top of all others. A page that has gone by then keeps it from opening. */
+export interface Placing {
+  /** Takes this page's place, and gives its result to whoever has opened that one. */
+  inPlaceOf?: PageRoute
+  /** Lies right above this page. What lay between them goes, as if replaced, and this page hears nothing of it. */
+  above?: PageRoute
+}
+
+interface OpenOptions extends RouteInput, Placing {
   /** Opens the page although the same one is on top, as a double tap would. */
   duplicates?: boolean
 }
@@ -27,10 +35,9 @@ export class PageStack {
     this.guard = guard
   }
 
-  /** Whether the name leads to the page that it says, and not to one above it. */
-  knows(name: string) {
-    const path = name.split('?')[0].replace(/(.)\/$/, '$1')
-    return path === findRow(this.rows, name)?.path
+  /** The row of exactly this path. */
+  rowOf(path: string) {
+    return this.rows.find((row) => row.path === path.replace(/(.)\/$/, '$1'))
   }
 
   /** The page on top, whatever dialog or sheet lies over it. */
@@ -39,10 +46,13 @@ export class PageStack {
   }
 
   /** Opens a page; gives what it is closed with. */
-  open(name: string, options: OpenOptions = {}): Promise<unknown> {
-    const full = withParameters(name, options.parameters)
-    if (!options.duplicates && this.current?.isFor(full, options.arguments)) return Promise.resolve(undefined)
-    return this.put(full, { arguments: options.arguments })
+  async open(name: string, { parameters, duplicates, ...options }: OpenOptions = {}): Promise<unknown> {
+    const target = { name: withParameters(name, parameters), arguments: options.arguments }
+    if (!duplicates && this.current?.isFor(target.name, target.arguments)) return
+    const { inPlaceOf, above } = options
+    if (inPlaceOf?.isOpen === false || above?.isOpen === false) return
+    const replaced = above ? this.routes.slice(this.routes.indexOf(above) + 1) : inPlaceOf ? [inPlaceOf] : []
+    return this.put(target, replaced)
   }
 
   /** Lays a dialog or sheet over the page. */
@@ -67,13 +77,12 @@ export class PageStack {
     this.remove(this.routes.filter(({ view }) => view.guarded || view.kind === 'overlay'))
   }
 
-  /** Opens a page on top, or in another's place. */
-  put(name: string, input: RouteInput, replaced?: PageRoute): Promise<unknown> {
-    const target = { name: withParameters(name, input.parameters), arguments: input.arguments }
+  /** Opens a page on top, or in the place of others. */
+  private put(target: Target, replaced: PageRoute[]): Promise<unknown> {
     const row = findRow(this.rows, target.name)
     if (!row) return Promise.resolve(undefined)
     const redirect = this.guard(row, target)
-    if (redirect) return this.put(redirect.name, redirect, replaced)
+    if (redirect) return this.put(redirect, replaced)
 
     const { page: load, guarded, single } = row
     const open = single && this.routes.find(({ view }) => view.load === load)
@@ -97,12 +106,14 @@ export class PageStack {
     if (routes.length && !this.routes.length) void shell.exit()
   }
 
-  private push(route: PageRoute, replaced?: PageRoute) {
-    const place = replaced ? this.routes.indexOf(replaced) : this.routes.length
+  /** Whoever has opened the first of the replaced pages gets the new one's result. */
+  private push(route: PageRoute, replaced: PageRoute[] = []) {
+    const place = replaced.length ? this.routes.indexOf(replaced[0]) : this.routes.length
+    const first = replaced.find(({ view }) => view.kind === 'page')
     this.change(() => {
-      if (replaced) {
-        this.dismissOver(replaced)
-        this.take(replaced, true)
+      for (const old of replaced) {
+        this.dismissOver(old)
+        this.take(old, true, old === first ? route.result : undefined)
       }
       this.routes.splice(place, 0, route)
     })

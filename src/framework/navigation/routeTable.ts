@@ -11,6 +11,8 @@ export interface RouteRow {
   transition?: Transition
   /** Never stands on the stack twice: the open one comes forward with what it is opened with. */
   single?: boolean
+  /** The inputs that only the app itself may give: no link fills them, or opens a page of which that is everything. */
+  fromApp?: string[] | 'everything'
 }
 
 /** The row of the longest beginning of the path that is one; "/" is a row, so every name leads somewhere. */

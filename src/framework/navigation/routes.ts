@@ -1,9 +1,9 @@
-import { pages } from './pageStack'
+import { pages, type Placing } from './pageStack'
 import type { RouteRow } from './routeTable'
 
 export interface Route extends RouteRow {
   /** Opens the page with its input; gives what it is closed with. */
-  open(input?: Record<string, unknown>): Promise<unknown>
+  open(input?: Record<string, unknown>, placing?: Placing): Promise<unknown>
 }
 
 /**
@@ -13,5 +13,6 @@ export interface Route extends RouteRow {
 export const routes = <Rows extends RouteRow[]>(...rows: Rows) =>
   rows.map((row) => ({
     ...row,
-    open: (input?: Record<string, unknown>) => pages.open(row.path, { arguments: input }),
+    open: (input?: Record<string, unknown>, placing?: Placing) =>
+      pages.open(row.path, { arguments: input, ...placing }),
   })) as { [Row in keyof Rows]: Route }

@@ -1,5 +1,5 @@
-import { pages } from '@/framework/navigation/pageStack'
 import type { GeoPoint } from '@/platform/coordinates'
+import { openPlacePicker } from '../routes'
 
 /** A place that the user has picked on the map. */
 export interface PlaceResult {
@@ -10,5 +10,4 @@ export interface PlaceResult {
 }
 
 /** Lets the user pick a place; gives nothing when the map was left without one. */
-export const pickPlace = () =>
-  pages.open('/map', { arguments: { type: 'poi' } }) as Promise<PlaceResult | undefined>
+export const pickPlace = () => openPlacePicker() as Promise<PlaceResult | undefined>

@@ -1,14 +1,14 @@
 import { openAppLink } from '@/framework/navigation/openAppLink'
-import { pages } from '@/framework/navigation/pageStack'
 import { apiGet } from '@/net/apiClient'
 import { showToast } from '@/net/overlay'
 import { text } from '@/data/records'
 import { ensureCameraPermission } from '../picking/mediaPermissions'
+import { openScanner } from '../routes'
 
 /** Lets the user scan a QR code; gives its text, or null when the camera isn't allowed or nothing was scanned. */
 export async function scanQrCode(): Promise<string | null> {
   if (!(await ensureCameraPermission('扫描二维码'))) return null
-  const scanned = await pages.open('/scanCode')
+  const scanned = await openScanner()
   return typeof scanned === 'string' ? scanned : null
 }
 

@@ -5,7 +5,7 @@ import { fetchPayState } from '@/wallet/payments'
 import { fetchWriteOffCode, type WriteOffCode } from '@/shared/codes/writeOffCode'
 import * as actions from '../orderActions'
 import { OrderStatus } from '../orderStatus'
-import { openEvaluationPublish } from '@/reviews/openEvaluationPublish'
+import { openEvaluationPublish } from '@/reviews/routes'
 
 /** What the orders of every kind have in common. */
 export interface AnyOrder {

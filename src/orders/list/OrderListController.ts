@@ -43,8 +43,7 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
 
   /** The order's own page tells when it has deleted it. */
   async open(row: TotalOrderRow) {
-    const id = row.orderType === OrderType.zone ? row.orderId : row.orderNo
-    const result = await openOrderDetail(id, row.orderType)
+    const result = await openOrderDetail(row)
     if (isJsonMap(result) && result.type === 'delete') this.takeOut(row)
   }
 

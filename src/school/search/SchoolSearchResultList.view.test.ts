@@ -32,5 +32,5 @@ test('the courses of every open category follow the search of their page, and le
   await expect.poll(() => [painting.length, taiChi.length]).toEqual([0, 2])
 
   await taiChi.first().click()
-  expect(pages.current?.name).toBe('/schoolDetail?id=2')
+  expect([pages.current?.path, pages.current?.input]).toEqual(['/schoolDetail', { id: '2' }])
 })

@@ -12,6 +12,7 @@ import { uploadDeviceToken, userSession } from '../session'
 import type { UserInfo } from '../userRecords'
 import { appleLogin, mobileCodeLogin, qqLogin, readAccount, wxLogin } from './loginRequests'
 import { exchangeWeChatCode, fetchQqUserInfo } from './platformAccounts'
+import { openPhoneBinding } from '../routes'
 
 const weChatState = 'vornel_app_wechat'
 
@@ -121,7 +122,7 @@ export class LoginController extends BaseController {
   }
 
   private async bindPhone(user: UserInfo): Promise<UserInfo | null> {
-    const result = await pages.open('/bindPhone', { arguments: { uToken: user.uToken ?? '' } })
+    const result = await openPhoneBinding(user.uToken)
     if (!isJsonMap(result) || !result.isBinded) return null
     return result.resp ? readAccount(result.resp) : user
   }

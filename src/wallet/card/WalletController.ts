@@ -1,12 +1,12 @@
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { QVScrollViewState } from '@/framework/enums'
-import { pages } from '@/framework/navigation/pageStack'
 import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
 import { pagingQueryJson } from '@/data/paging'
 import { fetchCardLogs, fetchCardPayCode, fetchChargeCard, type ChargeCard } from '../chargeCard'
 import type { WalletRecord } from '../walletRecords'
+import { openRecharge } from '../routes'
 
 /** The charge card with its pay code and records. */
 export class WalletController extends RouteAwarePagedListController<WalletRecord> {
@@ -52,6 +52,6 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
   }
 
   openChargeView() {
-    return pages.open('/chargeView', { arguments: { cardNo: this.card?.cardNo } })
+    return openRecharge(this.card?.cardNo)
   }
 }

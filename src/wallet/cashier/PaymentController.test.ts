@@ -249,11 +249,13 @@ test.each([
       answerDialog(false)
       await leaving
       expect(cashier.page.isOpen).toBe(true)
-      void cashier.confirmLeaving()
+      const left = cashier.confirmLeaving()
       answerDialog(true)
+      await left
     }
-    expect(await closed).toBe(result)
     expect(pages.current!.path).toBe(next)
+    if (next !== '/') pages.current!.close()
+    expect(await closed).toBe(result)
     expect(changedAt.paidLists).toBeGreaterThan(paidLists)
   },
 )

@@ -1,8 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { pages } from '@/framework/navigation/pageStack'
 import { showToast } from '@/net/overlay'
 import { createChargeOrder, fetchChargeCard } from '../chargeCard'
 import { ChargeAmount, isDecimalAmountText } from './ChargeAmount'
+import { openCashierForCard } from '../routes'
 
 /** Recharges the user's own charge card. */
 export class ChargeController extends BaseController {
@@ -13,6 +13,6 @@ export class ChargeController extends BaseController {
     if (!isDecimalAmountText(text)) return showToast('请输入金额')
     const cardNo = this.page.text('cardNo') || (await fetchChargeCard()).cardNo
     const orderNo = await createChargeOrder(text, cardNo)
-    if (this.page.isOpen) void pages.open('/paymentPage', { parameters: { orderNo, nextRoute: '/wallet' } })
+    if (this.page.isOpen) void openCashierForCard(orderNo)
   }
 }

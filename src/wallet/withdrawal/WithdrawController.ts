@@ -1,7 +1,6 @@
 import { asSent } from '@/data/amounts'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
-import { pages } from '@/framework/navigation/pageStack'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
@@ -19,6 +18,7 @@ import {
   transferToBankCard,
   type BankCard,
 } from './bankCards'
+import { openNewBankCard } from '../routes'
 
 const isSame = (one: BankCard, other: BankCard | null) => one.id === other?.id && one.cardNo === other.cardNo
 
@@ -76,10 +76,10 @@ export class WithdrawController extends BaseController {
   }
 
   async onCardButtonTap() {
-    if (!this.chosenCard) return void pages.open('/addBank')
+    if (!this.chosenCard) return void openNewBankCard()
     const { cards, chosenCard } = this
     const choice = await showAppBottomSheet<BankCard | 'new'>(BankCardSheet, { cards, chosenCard })
-    if (choice === 'new') void pages.open('/addBank')
+    if (choice === 'new') void openNewBankCard()
     else if (choice) this.selectWithdrawBankCard(choice)
   }
 
