@@ -76,7 +76,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'node',
-          include: ['src/**/*.test.ts'],
+          include: ['{src,backend}/**/*.test.ts'],
           exclude: ['src/**/*.view.test.ts'],
           setupFiles: 'src/testSetUp.ts',
         },

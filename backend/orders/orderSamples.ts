@@ -1,17 +1,4 @@
-/** An order of any kind. What only its own kind knows stands in `details`. */
-export interface Order {
-  type: number
-  id: string
-  orderNo: string
-  status: number
-  createTime: string
-  totalAmount: number
-  payAmount: number
-  payTime: string | null
-  /** When an order that awaits payment runs out. */
-  payBefore: number
-  details: Record<string, unknown>
-}
+import { newOrder, timeText, type Order } from './order.ts'
 
 interface Sample {
   type: number
@@ -225,8 +212,6 @@ const samples: Sample[] = [
 ]
 
 const minute = 60_000
-/** "2026-12-31 09:30:00", in local time. */
-export const timeText = (time: number) => new Date(time).toLocaleString('sv')
 
 /** The newest first. Numbers count within a kind: 202612010100000001 is its first order of activities. */
 export function sampleOrders(): Order[] {
@@ -236,18 +221,15 @@ export function sampleOrders(): Order[] {
     states.map((status): Order => {
       const count = (counts[type] = (counts[type] ?? 0) + 1)
       const code = String(type).padStart(2, '0')
-      return {
+      return newOrder({
         type,
         status,
         id: `${code}${count}`,
         orderNo: `20261201${code}${String(count).padStart(8, '0')}`,
-        createTime: '',
         totalAmount,
         payAmount: totalAmount - discountAmount,
-        payTime: null,
-        payBefore: start + 15 * minute,
         details: { ...details, discountAmount },
-      }
+      })
     }),
   )
   // Those that await payment are fresh; the others lie a day apart.

@@ -1,14 +1,15 @@
 import type { User } from '../account/people.ts'
-import { sampleOrders, timeText, type Order } from './orderSamples.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
+import { askForRefund, callOff, closeIfLate, secondsToPay, type Order } from './order.ts'
+import { sampleOrders } from './orderSamples.ts'
 
 const ofUser = eachInWorld(sampleOrders)
 
 /** The user's orders, the newest first. Those that nobody has paid in time have run out. */
 export function ordersOf(world: World, user: User): Order[] {
   const orders = ofUser(world, user.userId)
-  for (const order of orders) if (order.status === 1 && Date.now() > order.payBefore) order.status = 8
+  orders.forEach(closeIfLate)
   return orders
 }
 
@@ -19,14 +20,10 @@ export function findOrder(world: World, user: User, key: string) {
   return order
 }
 
-export const secondsToPay = ({ status, payBefore }: Order) =>
-  status === 1 ? Math.max(0, Math.ceil((payBefore - Date.now()) / 1000)) : 0
-
-/** Takes the payment of an order that awaits it. */
-export function payOrder(world: World, user: User, orderNo: string) {
-  const order = findOrder(world, user, orderNo)
-  if (order.status !== 1) throw new Refusal(500, order.payTime ? '订单已支付' : '订单已关闭')
-  return Object.assign(order, { status: 2, payTime: timeText(Date.now()) })
+/** Puts an order among those of one more user, for what several pay together. */
+export function shareOrder(world: World, user: User, order: Order) {
+  const orders = ordersOf(world, user)
+  if (!orders.includes(order)) orders.unshift(order)
 }
 
 /** The tabs of the order list, by an order's own state. */
@@ -76,16 +73,16 @@ const ticketNumbers = ({ orderNo, details }: Order) =>
 const find = (call: Call, key: string) => findOrder(call.world, signedIn(call), key)
 const info = (call: Call) => infoOf(find(call, call.body.orderNo))
 
-/** Brings an order from one of the given states into another. */
-const move =
-  (from: number[], to: number, refusal: string) =>
+/** Does something with an order that is in the given state. */
+const act =
+  (state: number, change: (order: Order) => void, refusal: string) =>
   (call: Call): void => {
     const order = find(call, call.body.orderNo ?? call.body.pOrderNo ?? call.body.id)
-    if (!from.includes(order.status)) throw new Refusal(500, refusal)
-    order.status = to
+    if (order.status !== state) throw new Refusal(500, refusal)
+    change(order)
   }
-const cancel = move([1], 0, '订单状态已变更，无法取消')
-const refund = move([2], 6, '订单状态已变更，无法退款')
+const cancel = act(1, (order) => callOff(order, 0), '订单状态已变更，无法取消')
+const refund = act(2, askForRefund, '订单状态已变更，无法退款')
 
 export const orderRoutes: Routes = {
   'POST /v1/totalOrder/list': (call) => {
@@ -126,5 +123,5 @@ export const orderRoutes: Routes = {
   'POST /v2/rest/order/refund': refund,
   'POST /v1/fun/order/refund': refund,
 
-  'POST /v2/shop/order/complete': move([4], 11, '订单状态已变更'),
+  'POST /v2/shop/order/complete': act(4, (order) => void (order.status = 11), '订单状态已变更'),
 }

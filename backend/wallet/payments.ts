@@ -1,6 +1,6 @@
 import { peopleOf, type User } from '../account/people.ts'
-import { findOrder, payOrder, secondsToPay } from '../orders/orders.ts'
-import { timeText, type Order } from '../orders/orderSamples.ts'
+import { payOrder, secondsToPay, type Order } from '../orders/order.ts'
+import { findOrder } from '../orders/orders.ts'
 import { Raw, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { move, walletOf } from './wallet.ts'
 import type { World } from '../world.ts'
@@ -9,20 +9,10 @@ const wallet = 4
 const weChat = 6
 const alipay = 7
 
-const findCharge = (world: World, user: User, orderNo: string) =>
-  walletOf(world, user).charges.find((charge) => charge.orderNo === orderNo)
-
+/** A recharge of the card, or an order of any kind. */
 const findPayable = (world: World, user: User, orderNo: string) =>
-  findCharge(world, user, orderNo) ?? findOrder(world, user, orderNo)
-
-/** Marks an order of any kind as paid; a recharge puts its amount on the card. */
-function settle(world: World, user: User, orderNo: string) {
-  const charge = findCharge(world, user, orderNo)
-  if (!charge) return payOrder(world, user, orderNo)
-  if (charge.payTime) throw new Refusal(500, '订单已支付')
-  move(walletOf(world, user).card, '充值', charge.payAmount)
-  return Object.assign(charge, { status: 2, payTime: timeText(Date.now()) })
-}
+  walletOf(world, user).charges.find((charge) => charge.orderNo === orderNo) ??
+  findOrder(world, user, orderNo)
 
 /** With the charge card everything but a recharge costs 5 % less. */
 const priceOf = ({ type, payAmount }: Order, payType: number) =>
@@ -33,8 +23,9 @@ function payByCard(call: Call, order: Order) {
   const price = priceOf(order, wallet)
   if (call.body.cardNo !== card.cardNo) throw new Refusal(500, '请选择支付卡')
   if (price > card.amount) throw new Refusal(500, '余额不足')
-  settle(call.world, signedIn(call), order.orderNo)
+  payOrder(order)
   move(card, '订单支付', -price)
+  order.returns.push(() => move(card, '订单退款', price))
   return { payStatus: 1 }
 }
 
@@ -46,7 +37,7 @@ const ticketOf = ({ userId }: User, { orderNo }: Order) => `${userId}-${orderNo}
 function takeNotice({ world, body }: Call) {
   const [userId, orderNo] = String(body.ticket).split('-')
   const user = peopleOf(world).get(userId)
-  if (user) settle(world, user, orderNo)
+  if (user) payOrder(findPayable(world, user, orderNo))
 }
 
 export const paymentRoutes: Routes = {

@@ -1,5 +1,5 @@
 import type { User } from '../account/people.ts'
-import { timeText, type Order } from '../orders/orderSamples.ts'
+import { newOrder, timeText, type Order } from '../orders/order.ts'
 import { pageOf, Raw, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 
@@ -123,20 +123,14 @@ function createCharge(call: Call) {
   const amount = Number(call.body.chargeAmount)
   if (call.body.cardNo !== card.cardNo) throw new Refusal(500, '充值卡不存在')
   if (!(amount > 0)) throw new Refusal(500, '充值金额不正确')
-  const orderNo = `CZ${Date.now()}${charges.length + 1}`
-  charges.push({
+  const charge = newOrder({
     type: 0,
-    id: orderNo,
-    orderNo,
-    status: 1,
-    createTime: timeText(Date.now()),
     totalAmount: amount,
     payAmount: amount,
-    payTime: null,
-    payBefore: Date.now() + 15 * 60_000,
-    details: {},
+    onPaid: () => move(card, '充值', amount),
   })
-  return { orderNo }
+  charges.push(charge)
+  return { orderNo: charge.orderNo }
 }
 
 const banks: Record<string, string> = { '6222': '中国工商银行', '6217': '中国建设银行', '6225': '招商银行' }

@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { findOrAdd } from '../account/people.ts'
+import { couponsOf } from '../coupons/coupons.ts'
+import type { Call } from '../routes.ts'
+import { paymentRoutes } from '../wallet/payments.ts'
+import { walletOf } from '../wallet/wallet.ts'
+import { World } from '../world.ts'
+import { orderRoutes } from './orders.ts'
+import { answerTo, placeOrder } from './placeOrder.ts'
+
+const minute = 60_000
+let world: World
+let placesTaken: number
+const userId = '13800000000'
+
+const call = (body: object = {}) =>
+  ({ world, user: findOrAdd(world, userId), body, origin: 'http://localhost' }) as unknown as Call
+
+/** A place in an activity, with the first usable coupon (20 off) where one is spent. */
+function joinActivity(totalAmount: number, coupons: string[] = []) {
+  placesTaken++
+  const giveBack = () => void placesTaken--
+  return placeOrder(call(), { type: 1, totalAmount, coupons, details: { activityName: '陶艺' }, giveBack })
+}
+const coupon = () => couponsOf(world, findOrAdd(world, userId))[0]
+const list = (summaryState: string) =>
+  orderRoutes['POST /v1/totalOrder/list'](call({ query: { orderTypes: [1], summaryState } })) as {
+    list: { orderNo: string; originState: number }[]
+  }
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  world = new World(null as never)
+  placesTaken = 0
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a new order leads the list, costs less with a coupon and is paid at the cashier', () => {
+  const order = joinActivity(76.5, [coupon().orderNo])
+  expect(answerTo(order)).toEqual({ orderNo: order.orderNo, isPay: true })
+  expect(list('1').list[0]).toMatchObject({ orderNo: order.orderNo, originState: 1 })
+  expect([order.payAmount, coupon().orderStatus]).toEqual([56.5, 5])
+  expect(() => joinActivity(76.5, [coupon().orderNo])).toThrow('优惠券不可用')
+
+  const { card } = walletOf(world, { userId })
+  const before = card.amount
+  const payment = { orderNo: order.orderNo, payType: 4, cardNo: card.cardNo }
+  paymentRoutes['POST /v2/pay/payment'](call(payment))
+  expect(list('2').list[0].orderNo).toBe(order.orderNo)
+  expect(card.amount).toBeLessThan(before)
+  orderRoutes['POST /v2/activity/order/refundApply'](call({ orderNo: order.orderNo }))
+  vi.advanceTimersByTime(minute)
+  expect(order.status).toBe(7)
+  expect(card.amount).toBe(before)
+})
+
+test.each([
+  ['cancelled', 0, (orderNo: string) => orderRoutes['POST /v2/activity/order/cancel'](call({ orderNo }))],
+  ['not paid in time', 8, () => vi.advanceTimersByTime(15 * minute)],
+])('an order that is %s gives back its place and its coupon', (_, status, end) => {
+  const order = joinActivity(76, [coupon().orderNo])
+  end(order.orderNo)
+  expect([order.status, placesTaken, coupon().orderStatus]).toEqual([status, 0, 2])
+  vi.advanceTimersByTime(20 * minute)
+  expect([order.status, placesTaken]).toEqual([status, 0])
+})
+
+test('what costs nothing is paid at once, and brings what a payment brings', () => {
+  const onPaid = vi.fn()
+  const order = placeOrder(call(), { type: 1, totalAmount: 0, details: {}, onPaid })
+  expect([answerTo(order).isPay, order.status, onPaid.mock.calls.length]).toEqual([false, 2, 1])
+})
