@@ -16,3 +16,42 @@ test('without the permission to locate, places can still be looked for', async (
   await app.top.getByRole('list').last().getByRole('button', { name: '书店' }).first().click()
   await expect(app.top.getByText('地图', { exact: true })).toHaveCount(0)
 })
+
+/** As much of Baidu's script as a page with one place needs. */
+const baiduScript = `
+  const events = {}
+  window.BMapGL = {
+    Point: class { constructor(lng, lat) { Object.assign(this, { lng, lat }) } },
+    Map: class {
+      addControl() {}
+      addEventListener(event, handler) { events[event] = handler }
+      getCenter() { return this.centre }
+      centerAndZoom(centre, zoom) { this.centre = centre; document.querySelector('#map').textContent = 'zoom ' + zoom; events.load() }
+      addOverlay(marker) { document.querySelector('#map').append(marker.icon.src.slice(0, 14)) }
+    },
+    Size: class {},
+    Icon: class { constructor(src) { this.src = src } },
+    Marker: class { constructor(point, { icon }) { this.icon = icon } },
+    NavigationControl3D: class {},
+    ZoomControl: class {},
+    Geocoder: class {
+      getLocation(point, tell) {
+        localStorage.getItem('cities' + document.cookie)
+        tell({ address: point.lat.toFixed(2) + ' 号', surroundingPois: [{ title: '图书馆' }] })
+      }
+    },
+  }
+  onLibrary()`
+
+test('with a key the map is Baidu’s, whose script lies apart from the app', async ({ app, page }) => {
+  await page.route('https://api.map.baidu.com/**', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: baiduScript }),
+  )
+  await app.phoneAtStart({ map: "map.key = 'key'" })
+  await app.open('/map?type=normal&lat=22.5431&lon=114.0579')
+  await expect(app.top.getByText('图书馆附近')).toBeVisible()
+  await expect(app.top.getByText('22.55 号')).toBeVisible()
+  await expect(app.top.locator('iframe').contentFrame().getByText('zoom 18data:image/png')).toBeVisible()
+  const [, map] = page.frames()
+  expect(await map.evaluate('origin')).toBe('null')
+})

@@ -41,11 +41,9 @@ test('services that fail or hang don’t keep the app from opening', async ({ ap
     ...fails('weChat', 'registerApp'),
     ...fails('links', 'startLink'),
     ...fails('signIn', 'registerQq'),
-    ...fails('map', 'agreePrivacy'),
     ...fails('permissions', 'request'),
     ...fails('push', 'initAnalytics'),
     chat: "chat.next('setUp', new Promise(() => {}))",
-    location: "location.next('agreePrivacy', new Promise(() => {}))",
   })
   await app.signIn()
   await app.open()
@@ -56,7 +54,7 @@ test('services that fail or hang don’t keep the app from opening', async ({ ap
   await expect
     .poll(() => app.phone('phone.crash.reports.map(String).sort()'), { timeout: 15_000 })
     .toEqual(
-      ['links', 'map', 'permissions', 'push', 'signIn', 'weChat'].map(
+      ['links', 'permissions', 'push', 'signIn', 'weChat'].map(
         (service) => `Error: ${service} is out of order`,
       ),
     )

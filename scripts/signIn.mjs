@@ -1,6 +1,7 @@
 /** The phone knows the app: the privacy consent is given, and no advertisement greets. */
 export const skipGreetings = (page) =>
   page.addInitScript(() => {
+    if (self !== top) return
     localStorage.setItem('preferences/device_agree', 'true')
     localStorage.removeItem('preferences/splashAd')
   })

@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import manifest from '../../android/app/src/main/AndroidManifest.xml?raw'
 import { systemSchemes } from '@/framework/navigation/openAppLink'
+import { mapAppSchemes } from './mapApps'
 
 const filesIn = (folder: string, type: RegExp) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
@@ -56,5 +57,6 @@ test('links find their way into the app and out of it', () => {
     .split('</queries>')
     .map((part) => found(/android:scheme="([^"]+)"/g, part))
   expect(activity).toEqual(['vorneluser', 'https'])
-  expect(queries).toEqual(expect.arrayContaining(systemSchemes.map((scheme) => scheme.replace(':', ''))))
+  const opened = [...systemSchemes, ...mapAppSchemes].map((scheme) => scheme.replace(':', ''))
+  expect(queries.sort()).toEqual(opened.sort())
 })

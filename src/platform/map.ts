@@ -1,5 +1,6 @@
 import type { GeoPoint } from './coordinates'
-import { onPhone, phoneService } from './phone'
+import { installedMapApps, openMapApp } from './mapApps'
+import { onPhone } from './phone'
 import { standIn } from './standIn'
 
 export interface MapOptions {
@@ -47,6 +48,8 @@ export interface Place {
 }
 
 export interface Surroundings {
+  city?: string
+  cityCode?: string
   description?: string
   address?: string
   location?: GeoPoint
@@ -66,10 +69,6 @@ export interface MapApp {
 }
 
 interface MapService {
-  agreePrivacy(): Promise<void>
-  /** The service keeps the answer for itself. */
-  queryAndroidVersion(): Promise<void>
-  setCoordinateType(code: number): Promise<void>
   /** Fills the element with a map. */
   createMapView(element: HTMLElement, options: MapOptions): Promise<MapView>
   reverseGeocode(point: GeoPoint): Promise<Surroundings>
@@ -80,128 +79,68 @@ interface MapService {
   showDirections(app: MapApp, point: GeoPoint, title: string): Promise<void>
 }
 
-/** The map, its searches and the phone's map apps (Baidu Maps). Points are in BD-09. */
-export const mapService: MapService = onPhone ? phoneMap() : browserMap()
+const { state, answer } = standIn('map', {
+  /** Of Baidu's map. Without one a drawn city takes its place. */
+  key: import.meta.env.VITE_BAIDU_MAP_KEY ?? '',
+  /** What the searches find, in place of what the drawn city holds. */
+  places: null as (Place & { location: GeoPoint })[] | null,
+  apps: [
+    { kind: 'amap', name: 'Amap' },
+    { kind: 'baidu', name: 'Baidu Map' },
+    { kind: 'tencent', name: 'Tencent Map' },
+  ] as MapApp[],
+  /** Where a map shows itself before it is told of a place. */
+  start: { latitude: 22.5491, longitude: 114.0644 },
+})
 
-function browserMap(): MapService {
-  const { state, answer } = standIn('map', {
-    /** What the searches find, in place of what the drawn city holds. */
-    places: null as (Place & { location: GeoPoint })[] | null,
-    apps: [
-      { kind: 'amap', name: 'Amap' },
-      { kind: 'baidu', name: 'Baidu Map' },
-      { kind: 'tencent', name: 'Tencent Map' },
-    ] as MapApp[],
-    /** Where a map shows itself before it is told of a place. */
-    start: { latitude: 22.5491, longitude: 114.0644 },
-  })
-  const city = () => import('./drawnMap/places')
-  let lastPoint = state.start
+const baidu = () => import('./baiduMap')
+const drawnCity = () => import('./drawnMap/places')
+let lastPoint: GeoPoint | null = null
 
-  return {
-    agreePrivacy: () => answer('agreePrivacy', undefined),
-    queryAndroidVersion: () => answer('queryAndroidVersion', undefined),
-    setCoordinateType: () => answer('setCoordinateType', undefined),
-    async createMapView(element, options) {
-      const { drawMap } = await import('./drawnMap/drawMap')
-      return drawMap(element, options, state.start)
-    },
-    reverseGeocode: (point) =>
-      answer('reverseGeocode', async () => {
-        lastPoint = point
-        const { placesAround } = await city()
-        const places = state.places ?? placesAround(point, 2).slice(0, 10)
-        const [nearest] = places
-        return {
-          description: nearest && `${nearest.name}附近`,
-          address: nearest?.address,
-          location: point,
-          places,
-        }
-      }),
-    searchSuggestions: (keyword) =>
-      answer('searchSuggestions', async () => {
-        const { placesAround } = await city()
-        return (state.places ?? placesAround(lastPoint, 20))
-          .filter(({ name }) => name?.includes(keyword))
-          .slice(0, 10)
-          .map(({ name = '', address = '', location }) => ({ key: name, city: '', address, location }))
-      }),
-    installedApps: () => answer('installedApps', () => state.apps),
-    showDirections: (app, point, title) =>
-      answer('showDirections', () => console.info(`${app.name} leads to ${title}`, point)),
-  }
+/** The map, its searches and the phone's map apps. Points are in BD-09. */
+export const mapService: MapService = {
+  async createMapView(element, options) {
+    if (state.key) return (await baidu()).showBaiduMap(element, state.key, options)
+    const { drawMap } = await import('./drawnMap/drawMap')
+    return drawMap(element, options, state.start)
+  },
+  reverseGeocode: (point) =>
+    answer('reverseGeocode', async () => {
+      lastPoint = point
+      if (state.key) return (await baidu()).baiduSurroundings(state.key, point)
+      const places = state.places ?? (await drawnCity()).placesAround(point, 2).slice(0, 10)
+      const [nearest] = places
+      return {
+        description: nearest && `${nearest.name}附近`,
+        address: nearest?.address,
+        location: point,
+        places,
+      }
+    }),
+  searchSuggestions: (keyword) =>
+    answer('searchSuggestions', async () => {
+      const found = state.key
+        ? await (await baidu()).searchBaidu(state.key, keyword, lastPoint)
+        : (state.places ?? (await drawnCity()).placesAround(lastPoint ?? state.start, 20))
+            .filter(({ name }) => name?.includes(keyword))
+            .slice(0, 10)
+      return found.map(({ name = '', address = '', location }) => ({
+        key: name,
+        city: '',
+        address,
+        location,
+      }))
+    }),
+  installedApps: () => answer('installedApps', () => (onPhone ? installedMapApps() : state.apps)),
+  showDirections: (app, point, title) =>
+    answer('showDirections', () =>
+      onPhone ? openMapApp(app, point, title) : console.info(`${app.name} leads to ${title}`, point),
+    ),
 }
 
-interface MapEvent {
-  id: number
-  centre: GeoPoint
-}
-
-interface NativeMap extends Omit<MapService, 'createMapView'> {
-  create(id: number, frame: object, options: MapOptions): Promise<void>
-  setFrame(id: number, frame: object): Promise<void>
-  setOptions(id: number, options: MapOptions): Promise<boolean>
-  /** The image is a PNG in base64. */
-  addMarker(id: number, point: GeoPoint, image: string): Promise<void>
-  remove(id: number): Promise<void>
-  onFrame(handler: (event: MapEvent) => void): () => void
-  onRegionChanged(handler: (event: MapEvent) => void): () => void
-}
-
-function phoneMap(): MapService {
-  const native = phoneService<NativeMap>('Map')
-  let lastMap = 0
-
-  async function createMapView(element: HTMLElement, options: MapOptions): Promise<MapView> {
-    const id = ++lastMap
-    const hear = (handler: CentreHandler) => (event: MapEvent) => event.id === id && handler(event.centre)
-    const cover = uncover(element)
-    const sizes = new ResizeObserver(() => void native.setFrame(id, frameOf(element)))
-    await native.create(id, frameOf(element), options)
-    sizes.observe(element)
-    return {
-      setOptions: (options) => native.setOptions(id, options),
-      addMarker: async (point, image) => native.addMarker(id, point, await asPng(image)),
-      onFrame: (handler) => native.onFrame(hear(handler)),
-      onRegionChanged: (handler) => native.onRegionChanged(hear(handler)),
-      remove() {
-        sizes.disconnect()
-        cover()
-        void native.remove(id)
-      },
-    }
-  }
-  return Object.assign(Object.create(native), { createMapView })
-}
-
-/** The phone's map lies behind the web view, so whatever is painted between them has to let it through. */
-function uncover(element: HTMLElement) {
-  const painted: [HTMLElement, string][] = []
-  for (let layer: HTMLElement | null = element; layer; layer = layer.parentElement) {
-    painted.push([layer, layer.style.background])
-    layer.style.background = 'transparent'
-  }
-  return () => painted.forEach(([layer, background]) => (layer.style.background = background))
-}
-
-/** Where the element will stand once its page has moved in. */
-function frameOf(element: HTMLElement) {
-  const frame = { x: 0, y: 0, width: element.offsetWidth, height: element.offsetHeight }
-  for (let box: Element | null = element; box instanceof HTMLElement; box = box.offsetParent) {
-    frame.x += box.offsetLeft
-    frame.y += box.offsetTop
-  }
-  return frame
-}
-
-async function asPng(address: string) {
-  const image = new Image()
-  image.src = address
-  await image.decode()
-  const canvas = document.createElement('canvas')
-  canvas.width = image.width * devicePixelRatio
-  canvas.height = image.height * devicePixelRatio
-  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
-  return canvas.toDataURL().split(',')[1]
+/** The city of a point, with the code that the server knows it by; none without Baidu's map. */
+export async function cityAt(point: GeoPoint) {
+  if (!state.key) return null
+  const { city, cityCode, address, description } = await (await baidu()).baiduSurroundings(state.key, point)
+  return { city, cityCode, address, poiRegion: { name: description } }
 }

@@ -5,7 +5,6 @@ import {
   type LocationFix,
   type LocationOptions,
 } from '@/platform/location'
-import { locationOptions } from './locationOptions'
 import { ensureLocationPermission, type PermissionEffort } from './locationPermission'
 
 const longestSearch = 20_000
@@ -42,7 +41,7 @@ export async function locateOnce(
     })
     signal.addEventListener('abort', () => resolve(null))
   })
-  await orElse(client.setOptions(locationOptions(coordinateSystem)), false)
+  await orElse(client.setOptions({ coordinateSystem }), false)
   if (signal.aborted) return null
   client.start().catch((error) => {
     console.error(error)

@@ -1,0 +1,94 @@
+import type { GeoPoint } from './coordinates'
+import type { MapOptions, MapView, Place, Surroundings } from './map'
+
+type CentreHandler = (centre: GeoPoint) => void
+
+type Message =
+  { event: 'frame' | 'regionChanged'; centre: GeoPoint } | { error: string } | { answer: unknown }
+
+/** A frame with Baidu's script, which gets nothing of the app there. */
+class BaiduFrame {
+  readonly element = document.createElement('iframe')
+  private readonly isLoaded: Promise<unknown>
+
+  constructor(parent: HTMLElement, key: string) {
+    this.element.sandbox.value = 'allow-scripts'
+    this.element.src = `/baiduMap.html#${encodeURIComponent(key)}`
+    this.isLoaded = new Promise((resolve) => this.element.addEventListener('load', resolve))
+    parent.append(this.element)
+  }
+
+  async ask<T>(question: string, data: unknown, onEvent?: (event: string, centre: GeoPoint) => void) {
+    await this.isLoaded
+    const { port1: port, port2: theirs } = new MessageChannel()
+    return new Promise<T>((resolve, reject) => {
+      port.onmessage = ({ data: message }: MessageEvent<Message>) => {
+        if ('event' in message) return onEvent?.(message.event, message.centre)
+        if ('error' in message) reject(new Error(message.error))
+        else resolve(message.answer as T)
+        if (!onEvent) port.close()
+      }
+      // A page that lies apart has no origin that it could be known by.
+      this.element.contentWindow?.postMessage({ question, json: JSON.stringify(data) }, '*', [theirs])
+    })
+  }
+}
+
+/** Fills an element with Baidu's map. */
+export async function showBaiduMap(parent: HTMLElement, key: string, options: MapOptions): Promise<MapView> {
+  const frame = new BaiduFrame(parent, key)
+  frame.element.className = 'absolute inset-0 size-full'
+  const handlers: Record<string, Set<CentreHandler>> = { frame: new Set(), regionChanged: new Set() }
+  const on = (event: string) => (handler: CentreHandler) => {
+    handlers[event].add(handler)
+    return () => void handlers[event].delete(handler)
+  }
+  const tell = (event: string, centre: GeoPoint) => handlers[event].forEach((handler) => handler(centre))
+  try {
+    await frame.ask('openMap', options, tell)
+  } catch (error) {
+    frame.element.remove()
+    throw error
+  }
+  return {
+    async setOptions(options) {
+      await frame.ask('setOptions', options)
+      // The map tells only of movements by hand.
+      if (options.center) tell('regionChanged', options.center)
+      return true
+    },
+    addMarker: async (point, address) => frame.ask('addMarker', { point, ...(await asPng(address)) }),
+    onFrame: on('frame'),
+    onRegionChanged: on('regionChanged'),
+    remove: () => frame.element.remove(),
+  }
+}
+
+/** The frame may load no picture of the app's. */
+async function asPng(address: string) {
+  const picture = new Image()
+  picture.src = address
+  await picture.decode()
+  const { width, height } = picture
+  const canvas = document.createElement('canvas')
+  canvas.width = width * devicePixelRatio
+  canvas.height = height * devicePixelRatio
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return { image: canvas.toDataURL(), width, height }
+}
+
+let searches: BaiduFrame | undefined
+
+/** For the searches, which need no map. */
+function hiddenFrame(key: string) {
+  if (searches) return searches
+  searches = new BaiduFrame(document.body, key)
+  searches.element.hidden = true
+  return searches
+}
+
+export const baiduSurroundings = (key: string, point: GeoPoint) =>
+  hiddenFrame(key).ask<Surroundings>('reverseGeocode', point)
+
+export const searchBaidu = (key: string, keyword: string, near: GeoPoint | null) =>
+  hiddenFrame(key).ask<(Place & { city?: string })[]>('search', { keyword, near })
