@@ -3,5 +3,5 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import { Activity } from './activityRecords'
 
 /** The activities that the user has begun to write. */
-export const fetchActivityDrafts = (query: Partial<PageQuery>, signal?: AbortSignal) =>
-  apiPost('/v2/activity/draft/page', { data: query, signal }).then((data) => pagedData(Activity)(data).list)
+export const fetchActivityDrafts = (query: Partial<PageQuery>) =>
+  apiPost('/v2/activity/draft/page', { data: query, read: pagedData(Activity) })

@@ -1,9 +1,9 @@
 import { apiGet } from '@/net/apiClient'
-import { asListT, record, text, type RecordOf } from '@/data/records'
+import { readableItems, record, text, type RecordOf } from '@/data/records'
 
 /** A community that the user belongs to. */
 export const IdNameOption = record({ id: text, name: text })
 export type IdNameOption = RecordOf<typeof IdNameOption>
 
 export const fetchCommunities = () =>
-  apiGet('/v1/community/queryCommunityInfo').then((data) => asListT(IdNameOption, data) ?? [])
+  apiGet('/v1/community/queryCommunityInfo', { read: readableItems(IdNameOption).read })

@@ -3,6 +3,7 @@ import type { MyCouponItem } from './couponRecords'
 import { fetchMyCoupons } from './myCoupons'
 
 export class MyCouponListController extends PagedListController<MyCouponItem> {
+  protected readonly key = 'orderNo'
   /** How many coupons the user has in all; null until the first answer. */
   count: number | null = null
 

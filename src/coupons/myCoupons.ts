@@ -2,8 +2,8 @@ import { apiPost } from '@/net/apiClient'
 import { pagedData, type PageQuery } from '@/data/paging'
 import { CouponOrder, MyCouponItem } from './couponRecords'
 
-export const fetchMyCoupons = (query: PageQuery, signal?: AbortSignal) =>
-  apiPost('/v2/coupon/order/page', { data: query, signal }).then(pagedData(MyCouponItem))
+export const fetchMyCoupons = (query: PageQuery) =>
+  apiPost('/v2/coupon/order/page', { data: query, read: pagedData(MyCouponItem) })
 
 export const fetchCouponOrder = (orderNo: string) =>
-  apiPost('/v2/coupon/order/info', { data: { orderNo } }).then(CouponOrder.fromJson)
+  apiPost('/v2/coupon/order/info', { data: { orderNo }, read: CouponOrder })

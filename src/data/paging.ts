@@ -1,5 +1,5 @@
 import { isJsonMap } from './json'
-import { asT, list, record, text, truth, whole, type Rule } from './records'
+import { asT, list, readableItems, record, text, truth, whole, type Rule, type ValueRule } from './records'
 
 /** A request for one page of a list, counted from 1. */
 export interface PageQuery {
@@ -20,14 +20,16 @@ export interface PagedData<T> {
   pageSize: number
   currPage: number
   totalPage: number
+  /** With the rows that can't be read. */
+  received: number
   list: T[]
 }
 
 const total = (json: unknown) => asT(whole, json) ?? 0
 
-/** Reads the answer of a list as one of its pages. */
+/** Reads the answer of a list as one of its pages. A row that can't be read doesn't hide the others. */
 export const pagedData =
-  <T>(item: Rule<T | null>) =>
+  <T>(item: ValueRule<T>) =>
   (json: unknown): PagedData<T> => {
     const page = isJsonMap(json) ? json : {}
     return {
@@ -35,7 +37,8 @@ export const pagedData =
       pageSize: total(page.pageSize),
       currPage: total(page.currPage),
       totalPage: total(page.totalPage),
-      list: list(item).read(page.list),
+      received: Array.isArray(page.list) ? page.list.length : 0,
+      list: readableItems(item).read(page.list),
     }
   }
 

@@ -15,7 +15,7 @@ export interface Rule<T> {
 }
 
 /** A rule that also says how a value of another kind is turned into its own; both ways throw when they can't. */
-interface ValueRule<T> extends Rule<T | null> {
+export interface ValueRule<T> extends Rule<T | null> {
   accept(json: unknown): T | undefined
   convert(text: string): T
 }

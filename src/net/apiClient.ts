@@ -5,7 +5,8 @@ import { isOnline } from './connectivity'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { logError } from '@/data/log'
-import { hideLoading, showErrorToast, showLoading, showToast } from './overlay'
+import { currentSignal, inTime } from './during'
+import { showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './cache/responseCache'
 import { getStoredUserId } from '@/data/storedKeys'
 
@@ -32,12 +33,13 @@ async function load() {
 
 interface CallOptions {
   showLoading?: boolean
-  /** true: answered from the cache alone; false: sent, and the answer kept for the next time. */
-  cacheMode?: boolean
-  signal?: AbortSignal
+  /** keep: the answer is kept for the next time; only: nothing is sent, the kept answer is given. */
+  cache?: 'keep' | 'only'
   /** Sent in place of the stored token, for an account that isn't signed in yet or no longer. */
   uToken?: string
+  /** For a side request that nobody waits for: a failure shows nothing. */
   quiet?: boolean
+  signal?: AbortSignal
 }
 interface GetOptions extends CallOptions {
   params?: Record<string, unknown>
@@ -50,29 +52,50 @@ interface PostOptions extends CallOptions {
   raw?: boolean
 }
 
+/** Makes something of an answer's data, or throws. A record does so by itself. */
+export type Reader<T> = { fromJson(json: unknown): T } | ((json: unknown) => T)
+type AnyOptions = GetOptions & PostOptions & { read?: Reader<unknown> }
+
 /** The reason to cancel a call that a newer one has overtaken: nobody needs to hear of it. */
 export const overtaken = 'overtaken'
 
-/** Gives the answer's data. A failure has been shown to the user when it arrives here. */
-export const apiGet = (path: string, options: GetOptions = {}): Promise<unknown> =>
-  options.cacheMode ? readCache(path) : requestEntry('get', path, options)
+/**
+ * Gives what `read` makes of the answer's data. A failure has been shown to the user when it arrives here, also
+ * that of an answer that can't be read. A call that a load makes ends with that.
+ */
+export function apiGet<T>(path: string, options: GetOptions & { read: Reader<T> }): Promise<T>
+export function apiGet(path: string, options?: GetOptions): Promise<unknown>
+export function apiGet(path: string, options: AnyOptions = {}) {
+  return ask('get', path, options)
+}
 
-export const apiPost = (path: string, options: PostOptions = {}): Promise<unknown> =>
-  options.cacheMode ? readCache(options.cacheKey ?? path) : requestEntry('post', path, options)
+export function apiPost<T>(path: string, options: PostOptions & { read: Reader<T> }): Promise<T>
+export function apiPost(path: string, options?: PostOptions): Promise<unknown>
+export function apiPost(path: string, options: AnyOptions = {}) {
+  return ask('post', path, options)
+}
 
-async function requestEntry(method: 'get' | 'post', path: string, options: GetOptions & PostOptions) {
-  if (options.showLoading) showLoading(null)
+function ask(method: 'get' | 'post', path: string, options: AnyOptions) {
+  const signal = currentSignal()
+  const answer =
+    options.cache === 'only'
+      ? readCache(options.cacheKey ?? path).then((data) => readAnswer(data, options))
+      : requestEntry(method, path, { signal, ...options })
+  return signal ? inTime(signal, answer) : answer
+}
+
+async function requestEntry(method: 'get' | 'post', path: string, options: AnyOptions) {
+  const endLoading = options.showLoading ? showLoading(null) : undefined
   const user = getStoredUserId()
-  const body = await requestRunner(method, path, options).finally(() => {
-    if (options.showLoading) hideLoading()
-  })
+  const body = await requestRunner(method, path, options).finally(endLoading)
   if (options.raw) return body
 
   const { code, message, data = null } = body
   if (code === 200) {
-    if (options.cacheMode === false && data !== null && user === getStoredUserId())
+    const answer = readAnswer(data, options)
+    if (options.cache && data !== null && user === getStoredUserId())
       writeCache(JSON.stringify(data), options.cacheKey ?? path)
-    return data
+    return answer
   }
   const failure = new ApiRefusal({ code, message })
   const isSessionOver = (code === 401 || code === 407) && !options.uToken
@@ -80,8 +103,19 @@ async function requestEntry(method: 'get' | 'post', path: string, options: GetOp
   throw failure
 }
 
+function readAnswer(data: unknown, { read, quiet }: AnyOptions) {
+  if (!read) return data
+  try {
+    return typeof read === 'function' ? read(data) : read.fromJson(data)
+  } catch (cause) {
+    const failure = new ApiFailure(apiErrors.unreadable, cause)
+    if (!quiet) showErrorToast(failure.reason)
+    throw failure
+  }
+}
+
 /** Sends one request and gives the body of its HTTP 200 answer. */
-async function requestRunner(method: 'get' | 'post', path: string, options: GetOptions & PostOptions) {
+async function requestRunner(method: 'get' | 'post', path: string, options: AnyOptions) {
   try {
     if (!isOnline(await network.connections())) throw new ApiFailure(apiErrors.offline)
     const client = await ApiClient.instance

@@ -33,9 +33,9 @@ export class ApiFailure extends Error {
   /** The message without the words before it. */
   readonly reason: string
 
-  constructor({ code, message }: { code: unknown; message: unknown }) {
+  constructor({ code, message }: { code: unknown; message: unknown }, cause?: unknown) {
     const reason = typeof message === 'string' && message ? message : apiErrors.unknown.message
-    super(`Error occurred: ${reason}`)
+    super(`Error occurred: ${reason}`, { cause })
     this.code = code
     this.reason = reason
   }

@@ -8,10 +8,15 @@ export interface Overlay {
   indicatorColor: string
   /** How far the work has come, from 0 to 1, where that is known. */
   progress?: number
+  /** The page whose work it shows. */
+  page?: unknown
 }
 
 /** The one loading indicator or toast of the app, which the root view draws. */
 export const overlay = shallowReactive({ shown: null as Overlay | null })
+
+/** The page in view, which the page stack knows: an indicator that begins now belongs to it, and goes with it. */
+export const pageInView = { get: (): unknown => undefined }
 
 const accent = '#EA163C'
 const toastDuration = 2000
@@ -23,6 +28,13 @@ function show(shown: Overlay | null, duration?: number) {
   if (duration) ending = setTimeout(show, duration, null)
 }
 
+/** Gives what ends this indicator and no other. */
+function showIndicator(shown: Omit<Overlay, 'kind'>) {
+  const indicator: Overlay = { ...shown, kind: 'loading', page: pageInView.get() }
+  show(indicator)
+  return () => overlay.shown === indicator && show(null)
+}
+
 type Mask = 'none' | 'clear'
 
 /** No text, when it is given as none. */
@@ -30,15 +42,18 @@ export const showLoading = (text: string | null = '加载中...', mask: Mask = '
   showLoadingText(text, mask)
 
 export const showLoadingText = (text: string | null = null, mask: Mask = 'none', indicatorColor = accent) =>
-  show({ kind: 'loading', text: text ?? '', blocks: mask === 'clear', indicatorColor })
+  showIndicator({ text: text ?? '', blocks: mask === 'clear', indicatorColor })
 
 export const showProgress = (progress: number, text: string) =>
-  show({ kind: 'loading', text, blocks: true, indicatorColor: accent, progress: Math.min(progress, 1) })
+  showIndicator({ text, blocks: true, indicatorColor: accent, progress: Math.min(progress, 1) })
 
 /** Ends the loading indicator; a toast that has taken its place stays. */
 export function hideLoading() {
   if (overlay.shown?.kind === 'loading') show(null)
 }
+
+/** The page has gone, and whoever is on another one need not wait for what it was doing. */
+export const endIndicatorOf = (page: unknown) => void (overlay.shown?.page === page && hideLoading())
 
 const toast = (kind: 'toast' | 'error') => (text: string) =>
   show({ kind, text, blocks: false, indicatorColor: accent }, toastDuration)

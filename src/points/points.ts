@@ -37,5 +37,5 @@ export const PointsRank = record({
   myAvatarUrl: text,
 })
 
-export const fetchPoints = () => apiGet('/v1/user/wallet/point/info').then(PointsInfo.fromJson)
-export const fetchPointsRank = () => apiGet('/v1/user/wallet/point/rank').then(PointsRank.fromJson)
+export const fetchPoints = () => apiGet('/v1/user/wallet/point/info', { read: PointsInfo })
+export const fetchPointsRank = () => apiGet('/v1/user/wallet/point/rank', { read: PointsRank })

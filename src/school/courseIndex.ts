@@ -27,4 +27,4 @@ const CourseIndex = record({ courseList: lenientList(CourseListItem) })
 
 /** Every course that matches, in one answer. */
 export const fetchCourseIndex = (query: Record<string, string>) =>
-  apiPost('/v2/course/index', { data: query, showLoading: true }).then(CourseIndex.fromJson)
+  apiPost('/v2/course/index', { data: query, showLoading: true, read: CourseIndex })

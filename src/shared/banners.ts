@@ -25,5 +25,4 @@ export const fetchBannerList = (type: MemberOf<typeof BannerListType>, cacheMode
   apiPost(bannerPath, {
     data: { category: type.value },
     cacheMode,
-    cacheKey: `${bannerPath}${type.value}`,
-  }).then(list(Banner).read)
+    cacheKey: `${bannerPath}${type.value}`, read: list(Banner).read })

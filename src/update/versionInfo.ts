@@ -25,4 +25,4 @@ export const VersionInfo = record({
 export type VersionInfo = RecordOf<typeof VersionInfo>
 
 export const fetchVersionInfo = () =>
-  apiGet('/v1/version/compare').then((answer) => VersionInfo.fromJson(answer ?? {}))
+  apiGet('/v1/version/compare', { read: (answer) => VersionInfo.fromJson(answer ?? {}) })

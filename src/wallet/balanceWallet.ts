@@ -7,7 +7,7 @@ import { WalletRecord } from './walletRecords'
 export const WalletInfo = record({ amount: lenient(amount), id: lenient(id) })
 export type WalletInfo = RecordOf<typeof WalletInfo>
 
-export const fetchWalletInfo = () => apiGet('/v2/wallet/info').then(WalletInfo.fromJson)
+export const fetchWalletInfo = () => apiGet('/v2/wallet/info', { read: WalletInfo })
 
-export const fetchWalletLogs = (query: PageQuery, signal?: AbortSignal) =>
-  apiPost('/v2/wallet/logs', { data: query, signal }).then(pagedData(WalletRecord))
+export const fetchWalletLogs = (query: PageQuery) =>
+  apiPost('/v2/wallet/logs', { data: query, read: pagedData(WalletRecord) })

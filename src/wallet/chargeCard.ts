@@ -13,24 +13,25 @@ export const ChargeCard = record({
 })
 export type ChargeCard = RecordOf<typeof ChargeCard>
 
-export const fetchChargeCard = () => apiGet('/v1/card/getChargeCard').then(ChargeCard.fromJson)
+export const fetchChargeCard = () => apiGet('/v1/card/getChargeCard', { read: ChargeCard })
 
 const CardPayCode = record({ code: required(text) })
 
 /** The code that the card pays with at a counter. */
 export const fetchCardPayCode = (cardNo: string) =>
-  apiGet('/v2/qrCode/card', { params: { cardNo } }).then((json) => CardPayCode.fromJson(json).code)
+  apiGet('/v2/qrCode/card', { params: { cardNo }, read: (json) => CardPayCode.fromJson(json).code })
 
-export const fetchCardLogs = (query: PageQuery, signal?: AbortSignal) =>
-  apiPost('/v1/card/logs', { data: query, signal }).then(pagedData(WalletRecord))
+export const fetchCardLogs = (query: PageQuery) =>
+  apiPost('/v1/card/logs', { data: query, read: pagedData(WalletRecord) })
 
 const ChargeOrder = record({ orderNo: required(id) })
 
 /** Gives the number of the order, which the cashier has paid. */
 export const createChargeOrder = (chargeAmount: string, cardNo: string) =>
-  apiPost('/v1/card/createChargeOrder', { data: { chargeAmount, cardNo } }).then(
-    (json) => ChargeOrder.fromJson(json).orderNo,
-  )
+  apiPost('/v1/card/createChargeOrder', {
+    data: { chargeAmount, cardNo },
+    read: (json) => ChargeOrder.fromJson(json).orderNo,
+  })
 
 /** What the community's membership card offers. A first charge opens it. */
 export const ChargeCardRights = record({
@@ -59,7 +60,8 @@ export const ChargeCardRights = record({
 })
 export type ChargeCardRights = RecordOf<typeof ChargeCardRights>
 
-export const fetchChargeCardRights = () => apiGet('/v1/card/chargeCardRights').then(ChargeCardRights.fromJson)
+export const fetchChargeCardRights = () => apiGet('/v1/card/chargeCardRights', { read: ChargeCardRights })
 
 /** Whether the user has opened the membership card. */
-export const fetchIsCharged = async () => asT(truth, await apiGet('/v1/card/isCharged')) ?? false
+export const fetchIsCharged = () =>
+  apiGet('/v1/card/isCharged', { read: (json) => asT(truth, json) ?? false })

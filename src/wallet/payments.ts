@@ -56,19 +56,18 @@ const PayAmounts = record({ payAmount: amount, totalAmount: amount })
 const Payment = record({ payInfo: any, payStatus: lenient(whole) })
 
 export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
-  apiPost('/v2/pay/payState', { data: { orderNo }, showLoading }).then(PayInfo.fromJson)
+  apiPost('/v2/pay/payState', { data: { orderNo }, showLoading, read: PayInfo })
 
 export const fetchPayMethods = (orderNo: string) =>
-  apiPost('/v2/pay/getPayMethod', { data: { orderNo } }).then(readableItems(PayMethod).read)
+  apiPost('/v2/pay/getPayMethod', { data: { orderNo }, read: readableItems(PayMethod).read })
 
 /** What an order costs with a method, and with a card where one is chosen. */
 export const computePayAmount = (orderNo: string, payType: number, walletId: string | null) =>
-  apiPost('/v2/pay/compute', { data: { orderNo, payType, walletId }, showLoading: true }).then(
-    PayAmounts.fromJson,
-  )
+  apiPost('/v2/pay/compute', { data: { orderNo, payType, walletId }, showLoading: true, read: PayAmounts })
 
 export const requestPayment = (orderNo: string, payType: number, card?: PayCard | null) =>
   apiPost('/v2/pay/payment', {
     data: { orderNo, payType, walletId: card?.walletId ?? null, cardNo: card?.cardNo ?? null },
     showLoading: true,
-  }).then((json) => asT(Payment, json) ?? Payment.make())
+    read: (json) => asT(Payment, json) ?? Payment.make(),
+  })

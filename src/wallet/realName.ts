@@ -1,14 +1,11 @@
-import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
 
 /** Whether the payment service knows who the user is. */
 export const fetchRealNameState = () =>
-  apiGet('/v1/allinpay/realNameState').then((isKnown) => isKnown === true)
+  apiGet('/v1/allinpay/realNameState', { read: (isKnown) => isKnown === true })
 
 export async function setRealName(person: { name: string; identityType: string; identityNo: string }) {
   await apiPost('/v1/allinpay/setRealName', { data: person })
   markUserInfoChanged()
-  // The user may have left the form meanwhile.
-  reloadIfVisible()
 }

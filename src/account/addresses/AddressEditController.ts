@@ -1,5 +1,4 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markAddressesChanged } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
@@ -79,7 +78,6 @@ export class AddressEditController extends BaseController {
   /** The user may already have gone back to the list. */
   private closeChanged(isSaved?: true) {
     markAddressesChanged()
-    reloadIfVisible()
     this.page.close(isSaved)
   }
 }

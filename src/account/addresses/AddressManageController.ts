@@ -1,17 +1,17 @@
-import { RouteAwareController } from '@/framework/controllers/BaseController'
-import { changedAt } from '@/framework/controllers/dataChanged'
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { fetchAddressList, type ShippingAddress } from './shippingAddresses'
 
 /** The user's addresses; a checkout opens them to choose one. */
-export class AddressManageController extends RouteAwareController {
+export class AddressManageController extends BaseController {
   addresses: ShippingAddress[] = []
 
   protected override async load() {
     this.addresses = await fetchAddressList()
   }
 
-  protected override isStale() {
-    return this.lastLoadedAt < changedAt.addresses
+  protected override watches(): Marker[] {
+    return ['addresses']
   }
 
   choose(address: ShippingAddress) {

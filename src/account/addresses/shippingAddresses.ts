@@ -21,8 +21,8 @@ export type ShippingAddress = RecordOf<typeof ShippingAddress>
 
 const post = (what: string, data: object) => apiPost(`/v2/user/address/${what}`, { data })
 
-export const fetchAddressList = () => post('list', {}).then(list(ShippingAddress).read)
-export const fetchAddressInfo = (id: string) => post('info', { id }).then(ShippingAddress.fromJson)
+export const fetchAddressList = () => post('list', {, read: list(ShippingAddress).read })
+export const fetchAddressInfo = (id: string) => post('info', { id, read: ShippingAddress })
 export const saveAddress = (address: ShippingAddress) => post('save', address)
 export const updateAddress = (address: ShippingAddress) => post('update', address)
 export const deleteAddress = (id: string) => post('delete', { id })

@@ -1,16 +1,18 @@
+import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { isFollowing, relationTo } from './followRelation'
 import { fetchMyFollowPage, fetchMyFriendPage, type FollowUser } from './followRequests'
 
 /** Whom the user follows, or who follows the user. */
 export class FollowListController extends PagedListController<FollowUser> {
+  protected readonly key = 'id'
+
   get isOfFollows() {
     return this.page.text('type') === '0'
   }
 
-  protected fetchPage() {
-    const fetch = this.isOfFollows ? fetchMyFollowPage : fetchMyFriendPage
-    return fetch(this.pageQuery, this.signal)
+  protected fetchPage(query: PageQuery) {
+    return this.isOfFollows ? fetchMyFollowPage(query) : fetchMyFriendPage(query)
   }
 
   /** The other user of a row. */

@@ -26,8 +26,8 @@ export const FollowUser = record({
 })
 export type FollowUser = RecordOf<typeof FollowUser>
 
-const fetchUsers = (path: string) => (query: PageQuery, signal?: AbortSignal) =>
-  apiPost(path, { data: query, signal }).then((data) => pagedData(FollowUser)(data).list)
+const fetchUsers = (path: string) => (query: PageQuery) =>
+  apiPost(path, { data: query, read: pagedData(FollowUser) })
 
 /** Whom the user follows. */
 export const fetchMyFollowPage = fetchUsers('/v2/feed/friend/myFollowPage')

@@ -5,7 +5,7 @@ import { record, text } from '@/data/records'
 const Information = record({ title: text, content: text })
 
 const fetchInformation = (id: string) =>
-  apiPost('/v1/information/getById', { data: { id } }).then((answer) => Information.fromJson(answer ?? {}))
+  apiPost('/v1/information/getById', { data: { id }, read: Information })
 
 /** One article of the platform, to which links lead. */
 export class HtmlContentController extends BaseController {

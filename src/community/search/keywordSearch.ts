@@ -1,5 +1,5 @@
 import { apiGet } from '@/net/apiClient'
-import { asListT, lenient, record, text, whole, type RecordOf } from '@/data/records'
+import { lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
 
 /** Something in a community that a keyword leads to. */
 export const KeywordSearchHit = record({
@@ -12,6 +12,8 @@ export const KeywordSearchHit = record({
 export type KeywordSearchHit = RecordOf<typeof KeywordSearchHit>
 
 export const searchCommunityKeyword = (communityId: string, keyword: string, signal?: AbortSignal) =>
-  apiGet('/v1/community/queryKeywordSearch', { params: { keyword, communityId }, signal }).then(
-    (data) => asListT(KeywordSearchHit, data) ?? [],
-  )
+  apiGet('/v1/community/queryKeywordSearch', {
+    params: { keyword, communityId },
+    signal,
+    read: readableItems(KeywordSearchHit).read,
+  })

@@ -26,12 +26,9 @@ const purchaseJson = ({ kind, productIds, total }: Purchase) => ({
 })
 
 export const fetchUsableCoupons = (purchase: Purchase) =>
-  apiPost('/v2/coupon/order/system/waitUseList', { data: purchaseJson(purchase) }).then(
-    UsableCouponsResult.fromJson,
-  )
+  apiPost('/v2/coupon/order/system/waitUseList', { data: purchaseJson(purchase), read: UsableCouponsResult })
 
 /** What the coupons take off the purchase; the server may take something off without any. */
 export const computeCouponReduction = (couponOrderNums: string[], purchase: Purchase) =>
-  apiPost('/v2/coupon/order/system/compute', { data: { ...purchaseJson(purchase), couponOrderNums } })
-    .then(CouponReduction.fromJson)
+  apiPost('/v2/coupon/order/system/compute', { data: { ...purchaseJson(purchase), couponOrderNums }, read: CouponReduction })
     .then(({ couponReducePrice }) => couponReducePrice)

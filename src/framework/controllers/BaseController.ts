@@ -1,7 +1,12 @@
-import { now, paidSince } from './dataChanged'
+import { overtaken } from '@/net/apiClient'
+import { during, inTime, untilEnd } from '@/net/during'
 import { QVLoadingStatus } from '../enums'
 import type { PageRoute } from '../navigation/pageRoute'
 import { reportError } from '../reportError'
+import { changedAt, now, type Marker } from './dataChanged'
+
+/** Makes those calls of a load that come after its first `await`: so they end with it as well. */
+export type Ask = <T>(call: () => Promise<T>) => Promise<T>
 
 /**
  * The state of a page and what can be done on it. `useController` makes one for a page and keeps it for
@@ -10,15 +15,27 @@ import { reportError } from '../reportError'
 export abstract class BaseController {
   /** Whether the page's first data has come. */
   loadingStatus: QVLoadingStatus = QVLoadingStatus.loading
-  lastLoadedAt = now()
   /** The page that the controller stands on: its input, and the way to close or replace it. */
   readonly page!: PageRoute
 
-  private loadInFlight?: Promise<void>
-  private loadAgain = false
+  /** From when the data is: the beginning of the last load that has worked, or of one that is still under way. */
+  private loadedAt = now()
+  private askedAt = 0
+  private readonly questions = new Map<string, AbortController>()
 
-  /** The page's own load; it may run again at any time, after a sign-in for one. */
-  protected async load(): Promise<void> {}
+  /**
+   * The page's own load; it may run again at any time, after a sign-in for one. What it has asked by itself ends
+   * with the page, with a sign-out and with the next load; after its first `await` it asks through `ask`. False says
+   * that the page shows no newer data than before.
+   */
+  protected async load(_ask: Ask): Promise<unknown> {
+    return
+  }
+
+  /** What is shown here and may change elsewhere. */
+  protected watches(): Marker[] {
+    return []
+  }
 
   onInit() {}
 
@@ -31,32 +48,54 @@ export abstract class BaseController {
   onUserLogin() {}
   onUserLogout() {}
 
-  /**
-   * Loads and turns a first load that fails into the error view; a later one leaves the page as it is. Loads
-   * never overlap: one that is asked for meanwhile follows, so the newest answer has the last word.
-   */
-  loadAndMarkCompleted(): Promise<void> {
-    if (this.loadInFlight) {
-      this.loadAgain = true
-      return this.loadInFlight
-    }
-    this.loadInFlight = this.runLoads().finally(() => (this.loadInFlight = undefined))
-    return this.loadInFlight
+  /** Loads, in place of a load that still runs. A first one that fails ends in the error view. */
+  loadAndMarkCompleted() {
+    const signal = this.begin('load')
+    return untilEnd(signal, this.runLoad(signal))
   }
 
-  private async runLoads() {
+  private async runLoad(signal: AbortSignal) {
     if (this.loadingStatus === QVLoadingStatus.failed) this.loadingStatus = QVLoadingStatus.loading
-    do {
-      this.loadAgain = false
-      try {
-        await this.load()
-        this.loadingStatus = QVLoadingStatus.completed
-        this.lastLoadedAt = now()
-      } catch (error) {
-        reportError(error)
-      }
-    } while (this.loadAgain)
-    if (this.loadingStatus === QVLoadingStatus.loading) this.loadingStatus = QVLoadingStatus.failed
+    const settle = this.noteLoad()
+    try {
+      const isNew = await during(signal, () => this.load(asking(signal)))
+      if (signal.aborted) return
+      settle(isNew !== false)
+      this.loadingStatus = QVLoadingStatus.completed
+    } catch (error) {
+      if (signal.aborted) return
+      settle(false)
+      reportError(error)
+      if (this.loadingStatus === QVLoadingStatus.loading) this.loadingStatus = QVLoadingStatus.failed
+    }
+  }
+
+  /** A change that comes while a load is under way may or may not be in its answer, so it counts as later. */
+  protected noteLoad() {
+    const startedAt = (this.askedAt = now())
+    return (hasWorked: boolean) => {
+      if (hasWorked) this.loadedAt = startedAt
+      this.askedAt = 0
+    }
+  }
+
+  /** The signal of a new question. It ends with the next one of that name, with a sign-out and with the page. */
+  protected begin(question: string) {
+    this.questions.get(question)?.abort(overtaken)
+    const asked = new AbortController()
+    this.questions.set(question, asked)
+    return asked.signal
+  }
+
+  /** The signal that the last question of that name still has. */
+  protected signalOf(question: string) {
+    const asked = this.questions.get(question)?.signal
+    return asked && !asked.aborted ? asked : this.begin(question)
+  }
+
+  /** Whatever is still to be answered has nothing more to say. */
+  endQuestions() {
+    this.questions.forEach((asked) => asked.abort(overtaken))
   }
 
   /** The page above was closed, and this one is visible again. */
@@ -66,7 +105,8 @@ export abstract class BaseController {
 
   /** Whether what the page shows has changed elsewhere since it was loaded. */
   protected isStale() {
-    return false
+    const known = Math.max(this.loadedAt, this.askedAt)
+    return this.watches().some((marker) => known < changedAt[marker])
   }
 
   reloadIfStale() {
@@ -74,9 +114,14 @@ export abstract class BaseController {
   }
 }
 
-/** Reloads when a payment was made while another page lay above; others compare with a marker of their own. */
+export const asking =
+  (signal: AbortSignal): Ask =>
+  (call) =>
+    inTime(signal, during(signal, call))
+
+/** Reloads when a payment was made while another page lay above. */
 export abstract class RouteAwareController extends BaseController {
-  protected override isStale() {
-    return paidSince(this.lastLoadedAt)
+  protected override watches(): Marker[] {
+    return ['paidPages']
   }
 }

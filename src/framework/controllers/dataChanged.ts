@@ -13,21 +13,25 @@ export const changedAt = {
   activitiesAndUnions: start,
   groupChats: start,
 }
+export type Marker = keyof typeof changedAt
 
-const marker = (what: keyof typeof changedAt) => () => void (changedAt[what] = now())
+let tellPageInView = () => {}
+export const onDataChanged = (handler: () => void) => void (tellPageInView = handler)
 
-// Each is called once the server has confirmed the change.
+const marker =
+  (...markers: Marker[]) =>
+  () => {
+    for (const marker of markers) changedAt[marker] = now()
+    tellPageInView()
+  }
+
+// Each is called once the server has confirmed the change. The page in view loads again if it watches the marker,
+// every other one when it is seen again.
 export const markPaidPagesStale = marker('paidPages')
 export const markPaidListsStale = marker('paidLists')
+export const markPaymentTime = marker('paidPages', 'paidLists')
 export const markAddressesChanged = marker('addresses')
 export const markMessagesRead = marker('messagesRead')
 export const markUserInfoChanged = marker('userInfo')
 export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
 export const markGroupChatsChanged = marker('groupChats')
-
-export function markPaymentTime() {
-  markPaidPagesStale()
-  markPaidListsStale()
-}
-
-export const paidSince = (time: number) => time < changedAt.paidPages

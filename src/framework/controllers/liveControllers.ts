@@ -1,29 +1,28 @@
 import { pages } from '../navigation/pageStack'
 import { reportError } from '../reportError'
 import type { BaseController } from './BaseController'
+import { onDataChanged } from './dataChanged'
 
-/** The controllers of all open pages, in the order of their making. */
-const controllers = new Set<BaseController>()
+/** The controllers of all open pages, in the order of their making, with whether their tab is in view. */
+const controllers = new Map<BaseController, () => boolean>()
 
 /** Makes a controller known, until the returned function is called. */
-export function register(controller: BaseController) {
-  controllers.add(controller)
+export function register(controller: BaseController, isShown = () => true) {
+  controllers.set(controller, isShown)
   return () => void controllers.delete(controller)
 }
 
-/** The live controller of another page, where there is one; the newest, when there are several. */
-export const findRegisteredController = <T extends BaseController>(type: new () => T) =>
-  [...controllers].findLast((controller): controller is T => controller instanceof type) ?? null
-
-/** One controller's fault must not keep the others from hearing. */
+/** A page that is moving out hears nothing more, and one controller's fault must not keep the others from hearing. */
 const tellAll = (tell: (controller: BaseController) => void) =>
-  [...controllers].forEach((controller) => {
-    try {
-      tell(controller)
-    } catch (error) {
-      reportError(error)
-    }
-  })
+  [...controllers.keys()]
+    .filter(({ page }) => page.isOpen)
+    .forEach((controller) => {
+      try {
+        tell(controller)
+      } catch (error) {
+        reportError(error)
+      }
+    })
 
 /** Every open page loads again for whoever has signed in. */
 export const tellOfLogin = () =>
@@ -32,11 +31,18 @@ export const tellOfLogin = () =>
     controller.onUserLogin()
   })
 
-export const tellOfLogout = () => tellAll((controller) => controller.onUserLogout())
+/** Nothing that was asked for the former user is answered any more. Guests may read on where they are allowed to. */
+export const tellOfLogout = () =>
+  tellAll((controller) => {
+    controller.endQuestions()
+    controller.onUserLogout()
+    const { page } = controller
+    if (page.isOpen && !page.view.guarded) void controller.loadAndMarkCompleted()
+  })
 
-/**
- * Loads the page that the user sees again, if a change elsewhere has left it behind; for a change that comes to
- * light late, when nobody is about to return to a page.
- */
-export const reloadIfVisible = () =>
-  tellAll((controller) => controller.page === pages.current && controller.reloadIfStale())
+onDataChanged(() =>
+  tellAll((controller) => {
+    const isInView = controller.page === pages.current && controllers.get(controller)!()
+    if (isInView) controller.reloadIfStale()
+  }),
+)

@@ -1,7 +1,8 @@
-import { onMounted, onUnmounted, reactive } from 'vue'
+import { onMounted, onUnmounted, reactive, watch } from 'vue'
 import { usePage } from '../navigation/usePage'
 import type { BaseController } from './BaseController'
 import { register } from './liveControllers'
+import { useShown } from './useShown'
 
 /**
  * Makes the controller of a page, or of a view on it, with the fields that it starts with. It lives, and hears of
@@ -9,14 +10,17 @@ import { register } from './liveControllers'
  */
 export function useController<T extends BaseController>(Controller: new () => T, fields?: Partial<T>): T {
   const page = usePage()
+  const isShown = useShown()
   const controller = reactive(Object.assign(new Controller(), { page }, fields)) as T
-  const unregister = register(controller)
-  const stopWatching = page.onVisibleAgain(() => controller.onPageVisibleAgain())
+  const unregister = register(controller, isShown)
+  const stopWatching = page.onVisibleAgain(() => isShown() && controller.onPageVisibleAgain())
+  watch(isShown, (isShown) => isShown && controller.onPageVisibleAgain())
   controller.onInit()
   onMounted(() => controller.onReady())
   onUnmounted(() => {
     stopWatching()
     unregister()
+    controller.endQuestions()
     controller.onClose()
   })
   return controller

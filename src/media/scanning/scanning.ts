@@ -14,7 +14,7 @@ export async function scanQrCode(): Promise<string | null> {
 
 /** The link that a code stands for; the platform knows its own. */
 export const resolveQrRoute = (content: string) =>
-  apiGet('/qr/route', { params: { content }, showLoading: true }).then(text.read)
+  apiGet('/qr/route', { params: { content }, showLoading: true, read: text.read })
 
 /** Opens whatever page the scanned code leads to. */
 export async function scanFromHome() {

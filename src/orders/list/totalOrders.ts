@@ -38,5 +38,5 @@ export const TotalOrderRow = record({
 })
 export type TotalOrderRow = RecordOf<typeof TotalOrderRow>
 
-export const fetchTotalOrders = (query: PageQuery, signal?: AbortSignal) =>
-  apiPost('/v1/totalOrder/list', { data: query, signal }).then(pagedData(TotalOrderRow))
+export const fetchTotalOrders = (query: PageQuery) =>
+  apiPost('/v1/totalOrder/list', { data: query, read: pagedData(TotalOrderRow) })

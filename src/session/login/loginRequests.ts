@@ -1,21 +1,14 @@
-import { apiErrors, ApiFailure } from '@/net/apiErrors'
 import { apiPost } from '@/net/apiClient'
-import { showErrorToast } from '@/net/overlay'
 import { UserInfo } from '../userRecords'
 
-/** The account to sign in. An answer that can't be read, or names no token, is a failure that the user is told of. */
+/** The account to sign in. */
 export function readAccount(answer: unknown): UserInfo {
-  try {
-    const user = UserInfo.fromJson(answer)
-    if (user.uToken) return user
-  } catch (error) {
-    console.error(error)
-  }
-  showErrorToast(apiErrors.unreadable.message)
-  throw new ApiFailure(apiErrors.unreadable)
+  const user = UserInfo.fromJson(answer)
+  if (!user.uToken) throw new TypeError('an account without a token')
+  return user
 }
 
-const signIn = (path: string, data: object) => apiPost(path, { data, showLoading: true }).then(readAccount)
+const signIn = (path: string, data: object) => apiPost(path, { data, showLoading: true, read: readAccount })
 
 export const mobileCodeLogin = (request: { mobile: string; code: string; type: string }) =>
   signIn('/v2/user/mobileCode/login', request)

@@ -11,4 +11,4 @@ export const WriteOffCode = record({
 export type WriteOffCode = RecordOf<typeof WriteOffCode>
 
 export const fetchWriteOffCode = (orderNo: string, subOrderId?: string) =>
-  apiGet('/v2/qrCode/orderV3', { params: { orderNo, subOrderId } }).then(WriteOffCode.fromJson)
+  apiGet('/v2/qrCode/orderV3', { params: { orderNo, subOrderId }, read: WriteOffCode })

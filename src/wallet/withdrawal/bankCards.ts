@@ -38,7 +38,7 @@ export const BankCard = record({
 })
 export type BankCard = RecordOf<typeof BankCard>
 
-export const fetchBankCards = () => apiGet('/v1/allinpay/card/list').then(readableItems(BankCard).read)
+export const fetchBankCards = () => apiGet('/v1/allinpay/card/list', { read: readableItems(BankCard).read })
 
 export const setDefaultBankCard = ({ id }: BankCard) =>
   apiGet('/v1/allinpay/card/setDef', { params: { id: id ?? '' } })
@@ -52,13 +52,11 @@ export const applyBindBankCard = (card: {
 
 /** Whether the user has agreed to have money withdrawn. */
 export const fetchSignContractState = () =>
-  apiGet('/v1/allinpay/signContractState', { showLoading: true }).then(required(truth).read)
+  apiGet('/v1/allinpay/signContractState', { showLoading: true, read: required(truth).read })
 
 /** The address of the page where the user agrees. */
 export const fetchSignAcctProtocolUrl = () =>
-  apiPost('/v1/allinpay/signAcctProtocol', { data: { jumpPageType: 1 }, showLoading: true }).then(
-    required(text).read,
-  )
+  apiPost('/v1/allinpay/signAcctProtocol', { data: { jumpPageType: 1 }, showLoading: true, read: required(text).read })
 
 export const transferToBankCard = (amount: number, bankCardNo: string) =>
   apiPost('/v2/wallet/transfer', { data: { amount, bankCardNo }, showLoading: true })

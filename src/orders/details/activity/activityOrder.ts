@@ -56,6 +56,7 @@ export const ActivityOrder = record({
 export type ActivityOrder = RecordOf<typeof ActivityOrder>
 
 export const fetchActivityOrder = (orderNo: string) =>
-  apiPost('/v2/activity/order/info', { data: { orderNo } }).then((order) =>
-    ActivityOrder.fromJson(order ?? {}),
-  )
+  apiPost('/v2/activity/order/info', {
+    data: { orderNo },
+    read: (order) => ActivityOrder.fromJson(order ?? {}),
+  })

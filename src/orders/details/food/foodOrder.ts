@@ -77,4 +77,4 @@ export const FoodOrder = record({
 export type FoodOrder = RecordOf<typeof FoodOrder>
 
 export const fetchFoodOrder = (orderNo: string) =>
-  apiPost('/v1/food/order/info', { data: { orderNo } }).then(FoodOrder.fromJson)
+  apiPost('/v1/food/order/info', { data: { orderNo }, read: FoodOrder })

@@ -105,4 +105,4 @@ export const ShopOrder = record({
 export type ShopOrder = RecordOf<typeof ShopOrder>
 
 export const fetchShopOrder = (orderNo: string) =>
-  apiPost('/v2/shop/order/info', { data: { orderNo } }).then(ShopOrder.fromJson)
+  apiPost('/v2/shop/order/info', { data: { orderNo }, read: ShopOrder })

@@ -43,4 +43,4 @@ export const RestaurantPackageOrder = record({
 export type RestaurantPackageOrder = RecordOf<typeof RestaurantPackageOrder>
 
 export const fetchRestaurantPackageOrder = (orderNo: string) =>
-  apiPost('/v2/rest/order/info', { data: { orderNo } }).then(RestaurantPackageOrder.fromJson)
+  apiPost('/v2/rest/order/info', { data: { orderNo }, read: RestaurantPackageOrder })

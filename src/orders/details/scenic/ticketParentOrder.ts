@@ -54,4 +54,4 @@ export const TicketParentOrder = record({
 export type TicketParentOrder = RecordOf<typeof TicketParentOrder>
 
 export const fetchTicketParentOrder = (pOrderNo: string) =>
-  apiPost('/v1/fun/order/parent/info', { data: { pOrderNo } }).then(TicketParentOrder.fromJson)
+  apiPost('/v1/fun/order/parent/info', { data: { pOrderNo }, read: TicketParentOrder })

@@ -94,4 +94,4 @@ export type ZoneOrder = RecordOf<typeof ZoneOrder>
 
 /** The page of a zone's order knows it by its id. */
 export const fetchZoneOrder = (id: string) =>
-  apiPost('/v2/zone/order/info', { data: { id } }).then(ZoneOrder.fromJson)
+  apiPost('/v2/zone/order/info', { data: { id }, read: ZoneOrder })
