@@ -9,5 +9,5 @@ export async function startActivityCreation() {
   if (!userSession.isLoggedIn) return openLogin()
   if (!(await ensureActivityOrganiser())) return
   const drafts = await fetchActivityDrafts({})
-  void (drafts.length ? openActivityDrafts() : openActivityEditor())
+  void (drafts.list.length ? openActivityDrafts() : openActivityEditor())
 }

@@ -1,4 +1,5 @@
 import type { HomeController } from '@/feed/home/HomeController'
+import { phoneCity } from '@/feed/home/phoneCity'
 import { reloadActiveFeedLists } from '@/feed/lists/feedLists'
 import { reportError } from '@/framework/reportError'
 import { isOnline, watchConnectivity } from '@/net/connectivity'
@@ -37,5 +38,5 @@ async function startOnline(home: HomeController, wasOffline = false) {
   checkForUpdate().catch(reportError)
   await setupConsentServices()
   await startPush()
-  await home.locateCity()
+  await phoneCity.locate()
 }

@@ -1,3 +1,4 @@
+import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import type { MyCouponItem } from './couponRecords'
 import { fetchMyCoupons } from './myCoupons'
@@ -7,9 +8,9 @@ export class MyCouponListController extends PagedListController<MyCouponItem> {
   /** How many coupons the user has in all; null until the first answer. */
   count: number | null = null
 
-  protected async fetchPage() {
-    const page = await fetchMyCoupons(this.pageQuery, this.signal)
+  protected async fetchPage(query: PageQuery) {
+    const page = await fetchMyCoupons(query)
     this.count = page.totalCount
-    return page.list
+    return page
   }
 }

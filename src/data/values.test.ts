@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { pagedData } from './paging'
-import { text } from './records'
+import { id, record } from './records'
 import { isOnline } from '@/net/connectivity'
 import { formatDate, parseDate, parseDouble, parseIntOrNull } from './values'
 
@@ -39,15 +39,19 @@ test('any connection but none is online', () => {
   ])
 })
 
-test('a page’s totals never fail it, but an item does', () => {
-  const read = pagedData(text)
-  expect(read({ totalCount: '10', pageSize: '10.0', list: ['a'] })).toEqual({
+test('neither a page’s totals nor a row that can’t be read fail it', () => {
+  const read = pagedData(record({ id }))
+  expect(read({ totalCount: '10', pageSize: '10.0', list: [{ id: 'a' }] })).toEqual({
     totalCount: 10,
     pageSize: 10,
     currPage: 0,
     totalPage: 0,
-    list: ['a'],
+    received: 1,
+    list: [{ id: 'a' }],
   })
   expect(read(null).list).toEqual([])
-  expect(() => read({ list: [1] })).toThrow()
+  expect(read({ list: [{ id: 'a' }, { id: {} }, { id: 'b' }] })).toMatchObject({
+    received: 3,
+    list: [{ id: 'a' }, { id: 'b' }],
+  })
 })

@@ -38,10 +38,10 @@ test('a page without a cursor or list is the last one, and empty', () => {
 })
 
 test('banners are kept for the next time, for each part of the app', async () => {
-  expect(await fetchBannerList(BannerListType.posts, true)).toEqual([])
-  const banners = await fetchBannerList(BannerListType.posts, false)
-  expect(await fetchBannerList(BannerListType.posts, true)).toEqual(banners)
-  expect(await fetchBannerList(BannerListType.mall, true)).toEqual([])
+  expect(await fetchBannerList(BannerListType.posts, 'only')).toEqual([])
+  const banners = await fetchBannerList(BannerListType.posts, 'keep')
+  expect(await fetchBannerList(BannerListType.posts, 'only')).toEqual(banners)
+  expect(await fetchBannerList(BannerListType.mall, 'only')).toEqual([])
   const [request] = await around.backend.requests('/v1/banner/list')
   expect(request.body).toEqual({ category: 4 })
 })

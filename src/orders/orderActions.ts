@@ -1,4 +1,3 @@
-import { reloadIfVisible } from '@/framework/controllers/liveControllers'
 import { markPaidListsStale, markPaymentTime } from '@/framework/controllers/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
@@ -45,22 +44,16 @@ async function act(
   try {
     if (question && !(await showConfirmDialog(question, { message }))) return false
     await request(id)
-    if (!page?.isOpen) tellOfChange(markPaidListsStale)
+    if (!page?.isOpen) markPaidListsStale()
     return true
   } catch (error) {
     reportError(error)
     // It may have been done although no answer came, or be refused because the order has changed elsewhere.
-    tellOfChange(markPaymentTime)
+    markPaymentTime()
     return false
   } finally {
     inHand.delete(id)
   }
-}
-
-/** The user may already see another page, with the order as it was. */
-function tellOfChange(mark: () => void) {
-  mark()
-  reloadIfVisible()
 }
 
 function refuse() {

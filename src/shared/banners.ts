@@ -20,9 +20,11 @@ export type Banner = RecordOf<typeof Banner>
 
 const bannerPath = '/v1/banner/list'
 
-/** The banners of one part of the app; with `cacheMode` true the last known ones. */
-export const fetchBannerList = (type: MemberOf<typeof BannerListType>, cacheMode?: boolean) =>
+/** The banners of one part of the app; `cache` as of `apiPost`. */
+export const fetchBannerList = (type: MemberOf<typeof BannerListType>, cache?: 'keep' | 'only') =>
   apiPost(bannerPath, {
     data: { category: type.value },
-    cacheMode,
-    cacheKey: `${bannerPath}${type.value}`, read: list(Banner).read })
+    cache,
+    cacheKey: `${bannerPath}${type.value}`,
+    read: list(Banner).read,
+  })

@@ -23,7 +23,7 @@ const sent = async (path: string) => (await around.backend.requests(path)).map((
 test('the balance’s records are asked for by wallet and kind', async () => {
   const { controller } = await openController(WalletNewController, '/walletNew')
   for (const filter of ['收款', '退款', '提现', '全部'] as const) {
-    controller.selectFilter(filter)
+    void controller.choose(filter)
     expect(controller.items).toBeNull()
     await expect.poll(() => controller.items?.length).toBeTruthy()
   }

@@ -19,10 +19,11 @@ export const ShippingAddress = record({
 })
 export type ShippingAddress = RecordOf<typeof ShippingAddress>
 
-const post = (what: string, data: object) => apiPost(`/v2/user/address/${what}`, { data })
+const path = '/v2/user/address'
 
-export const fetchAddressList = () => post('list', {, read: list(ShippingAddress).read })
-export const fetchAddressInfo = (id: string) => post('info', { id, read: ShippingAddress })
-export const saveAddress = (address: ShippingAddress) => post('save', address)
-export const updateAddress = (address: ShippingAddress) => post('update', address)
-export const deleteAddress = (id: string) => post('delete', { id })
+export const fetchAddressList = () => apiPost(`${path}/list`, { data: {}, read: list(ShippingAddress).read })
+export const fetchAddressInfo = (id: string) =>
+  apiPost(`${path}/info`, { data: { id }, read: ShippingAddress })
+export const saveAddress = (address: ShippingAddress) => apiPost(`${path}/save`, { data: address })
+export const updateAddress = (address: ShippingAddress) => apiPost(`${path}/update`, { data: address })
+export const deleteAddress = (id: string) => apiPost(`${path}/delete`, { data: { id } })

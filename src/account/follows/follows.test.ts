@@ -39,7 +39,7 @@ test('after a sign-out a late answer brings nothing back', async () => {
   await around.backend.answer({ path, delay: 50, status: 500 })
   const late = toggleFollow('n9', 0)
   forgetFollows()
-  await expect(late).rejects.toThrow()
+  await late
   expect(relationTo('n9', 0)).toBe(0)
 })
 
@@ -57,5 +57,5 @@ test.each([
   users.onPageVisibleAgain()
   expect(users.items!.includes(mutual)).toBe(stays)
   const followed = await fetchMyFollowPage({ currentPage: 1, numPerPage: 99 })
-  expect(followed.some(({ fUid }) => fUid === userId)).toBe(false)
+  expect(followed.list.some(({ fUid }) => fUid === userId)).toBe(false)
 })

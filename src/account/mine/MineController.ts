@@ -1,5 +1,5 @@
-import { RouteAwareController } from '@/framework/controllers/BaseController'
-import { changedAt } from '@/framework/controllers/dataChanged'
+import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import { fetchMessageCount } from './fetchMessageCount'
@@ -20,8 +20,7 @@ const nothingOwn = () => ({
   unreadMessageCount: 0,
 })
 
-export class MineController extends RouteAwareController {
-  /** A sign-out puts another one in its place, so what arrives later for the former user is never seen. */
+export class MineController extends BaseController {
   own = nothingOwn()
 
   override onReady() {
@@ -31,25 +30,20 @@ export class MineController extends RouteAwareController {
   }
 
   private async showKnownProfile() {
-    if (!userSession.isLoggedIn) return
-    const { own } = this
-    const known = await readKnownProfile()
-    own.profile ??= known
+    if (userSession.isLoggedIn) this.own.profile ??= await this.askNewest('known', readKnownProfile)
   }
 
-  protected override async load() {
-    if (userSession.isLoggedIn) await Promise.all([this.loadProfile(), this.loadWallet()])
+  protected override async load(ask: Ask) {
+    if (userSession.isLoggedIn) await Promise.all([this.loadProfile(), this.loadWallet(ask)])
   }
 
   private async loadProfile() {
-    const { own } = this
-    own.profile = (await fetchUserProfile()) ?? own.profile
+    this.own.profile = (await fetchUserProfile()) ?? this.own.profile
   }
 
-  private async loadWallet() {
-    const { own } = this
-    own.realNameVerified = await fetchRealNameState()
-    own.walletAmount = (await fetchWalletInfo()).amount ?? 0
+  private async loadWallet(ask: Ask) {
+    this.own.realNameVerified = await fetchRealNameState()
+    this.own.walletAmount = (await ask(fetchWalletInfo)).amount ?? 0
   }
 
   /** Nobody waits for it: the page shows what is new as it comes. */
@@ -64,22 +58,21 @@ export class MineController extends RouteAwareController {
   }
 
   async refreshMessageCount() {
-    if (!userSession.isLoggedIn) return
-    const { own } = this
-    own.unreadMessageCount = await fetchMessageCount()
+    if (userSession.isLoggedIn)
+      this.own.unreadMessageCount = await this.askNewest('messages', fetchMessageCount)
   }
 
-  /** The user has come to the page from another tab. */
-  onTabSelected() {
-    this.reloadIfStale()
+  override onPageVisibleAgain() {
+    super.onPageVisibleAgain()
     this.refreshMessageCount().catch(reportError)
   }
 
+  protected override watches(): Marker[] {
+    return ['paidPages', 'userInfo', ...(this.own.unreadMessageCount > 0 ? ['messagesRead' as const] : [])]
+  }
+
   protected override isStale() {
-    const { lastLoadedAt, own } = this
-    const isReadElsewhere = own.unreadMessageCount > 0 && lastLoadedAt < changedAt.messagesRead
-    const hasFailed = this.loadingStatus === QVLoadingStatus.failed
-    return hasFailed || isReadElsewhere || lastLoadedAt < changedAt.userInfo || super.isStale()
+    return this.loadingStatus === QVLoadingStatus.failed || super.isStale()
   }
 
   override onUserLogout() {

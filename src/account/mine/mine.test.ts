@@ -50,7 +50,6 @@ test.each([
   mine.onPageVisibleAgain()
   mark()
   mine.onPageVisibleAgain()
-  await mine.loadAndMarkCompleted()
-  const loads = (await around.backend.requests(path)).length
-  expect(loads).toBe(reloads ? 3 : 2)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(await around.backend.requests(path)).toHaveLength(reloads ? 2 : 1)
 })

@@ -1,15 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { reportError } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
-import { messagesTab, mineTab } from './mainTabItems'
+import { messagesTab } from './mainTabItems'
 import { openLoginFromStart } from '@/session/routes'
-
-/** Its code comes with its page. */
-async function tellMineTab() {
-  const { MineController } = await import('@/account/mine/MineController')
-  findRegisteredController(MineController)?.onTabSelected()
-}
 
 export class MainTabController extends BaseController {
   currentIndex = 0
@@ -28,6 +21,5 @@ export class MainTabController extends BaseController {
   onMainTabTap(index: number) {
     if (index === messagesTab && globalSettings.globalNotLoggedIn) openLoginFromStart()
     else this.currentIndex = index
-    if (index === mineTab) tellMineTab().catch(reportError)
   }
 }

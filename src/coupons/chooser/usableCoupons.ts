@@ -30,5 +30,7 @@ export const fetchUsableCoupons = (purchase: Purchase) =>
 
 /** What the coupons take off the purchase; the server may take something off without any. */
 export const computeCouponReduction = (couponOrderNums: string[], purchase: Purchase) =>
-  apiPost('/v2/coupon/order/system/compute', { data: { ...purchaseJson(purchase), couponOrderNums }, read: CouponReduction })
-    .then(({ couponReducePrice }) => couponReducePrice)
+  apiPost('/v2/coupon/order/system/compute', {
+    data: { ...purchaseJson(purchase), couponOrderNums },
+    read: CouponReduction,
+  }).then(({ couponReducePrice }) => couponReducePrice)

@@ -8,18 +8,17 @@ import { fetchBannerList, type Banner } from '@/shared/banners'
 import { fetchMessageCount } from '@/account/mine/fetchMessageCount'
 import { Post } from '../postRecords'
 
-/** The newest posts; `cacheMode` and `signal` as of `apiPost`. */
-export const fetchChannelPosts = async (
-  cursor: string,
-  options: { cacheMode?: boolean; signal?: AbortSignal } = {},
-) => {
-  const data = { count: 10, cursor, channel: 'new', secretKey: '', content: '' }
-  const answer = await apiPost('/v1/feed/status/channel/recoomend', { data, ...options })
-  return cursorPage(Post).fromJson(answer ?? {})
-}
+/** The newest posts; `cache` as of `apiPost`. */
+export const fetchChannelPosts = (cursor: string, cache?: 'keep' | 'only') =>
+  apiPost('/v1/feed/status/channel/recoomend', {
+    data: { count: 10, cursor, channel: 'new', secretKey: '', content: '' },
+    cache,
+    read: (answer) => cursorPage(Post).fromJson(answer ?? {}),
+  })
 
 /** The newest posts under banners, with the number of unread messages. */
 export class PostsChannelController extends RouteAwarePagedListController<Post> {
+  protected readonly key = 'id'
   banners: Banner[] = []
   unreadCount = 0
   /** Of two. */
@@ -31,12 +30,12 @@ export class PostsChannelController extends RouteAwarePagedListController<Post> 
   }
 
   private async loadHeader() {
-    this.banners = await fetchBannerList(BannerListType.posts, true)
+    this.banners = await fetchBannerList(BannerListType.posts, 'only')
     await Promise.all([this.refreshBanners(), this.loadUnreadCount()])
   }
 
   private async refreshBanners() {
-    await fetchBannerList(BannerListType.posts, false).then(
+    await fetchBannerList(BannerListType.posts, 'keep').then(
       (banners) => (this.banners = banners),
       reportError,
     )
@@ -51,18 +50,15 @@ export class PostsChannelController extends RouteAwarePagedListController<Post> 
   protected fetchPage() {
     const { cursor } = this.pagingState
     return this.overLastKnown(
-      () => fetchChannelPosts(cursor, { cacheMode: true }).then(({ list }) => list),
+      () => fetchChannelPosts(cursor, 'only').then(({ list }) => list),
       this.fetchFrom(cursor),
     )
   }
 
   private async fetchFrom(cursor: string) {
-    const { signal, pagingState } = this
+    const { pagingState } = this
     const isFirst = pagingState.page === 1
-    const { list, nextCursor } = await fetchChannelPosts(cursor, {
-      cacheMode: isFirst ? false : undefined,
-      signal,
-    })
+    const { list, nextCursor } = await fetchChannelPosts(cursor, isFirst ? 'keep' : undefined)
     pagingState.cursor = nextCursor ?? '-1'
     return list
   }
@@ -77,6 +73,5 @@ export class PostsChannelController extends RouteAwarePagedListController<Post> 
   override onUserLogout() {
     super.onUserLogout()
     this.unreadCount = 0
-    void this.loadList({ refresh: true })
   }
 }

@@ -6,6 +6,7 @@ import { useBackend } from '@/net/testBackend'
 import { crash } from '@/platform/crash'
 import { permissions } from '@/platform/permissions'
 import { HomeController } from './HomeController'
+import { PhoneCity } from './phoneCity'
 import { shortenCityName } from './shortenCityName'
 
 const around = useBackend()
@@ -31,28 +32,28 @@ test.each([
 
 test('the home begins with the last city and goes on with the one where the phone is', async () => {
   await storeCity({ city: '', cityCode: '1' })
-  expect(new HomeController().cityName).toBe('附近')
+  expect(new PhoneCity().name).toBe('附近')
   await storeCity({ city: '北京市', cityCode: '131' })
-  const home = reactive(new HomeController())
-  expect(home.cityName).toBe('北京市')
-  await home.locateCity()
-  expect([home.cityName, readLastCity()]).toEqual(['深圳市', shenzhen])
+  const phone = reactive(new PhoneCity())
+  expect(phone.name).toBe('北京市')
+  await phone.locate()
+  expect([phone.name, readLastCity()]).toEqual(['深圳市', shenzhen])
 })
 
 test('without the permission it is about what is near, and no settings open', async () => {
   await storeCity(shenzhen)
   vi.spyOn(permissions, 'status').mockResolvedValue('denied')
   const openSettings = vi.spyOn(permissions, 'openAppSettings')
-  const home = reactive(new HomeController())
-  await home.locateCity()
-  expect([home.cityName, readLastCity()]).toEqual(['附近', { city: '附近', cityCode: 0 }])
+  const phone = reactive(new PhoneCity())
+  await phone.locate()
+  expect([phone.name, readLastCity()]).toEqual(['附近', { city: '附近', cityCode: 0 }])
   expect(openSettings).not.toHaveBeenCalled()
 })
 
 test('a search for the city that a newer one has ended changes nothing', async () => {
-  const home = reactive(new HomeController())
-  await Promise.all([home.locateCity(), home.locateCity()])
-  expect(home.cityName).toBe('深圳市')
+  const phone = reactive(new PhoneCity())
+  await Promise.all([phone.locate(), phone.locate()])
+  expect(phone.name).toBe('深圳市')
 })
 
 test('the user’s summary comes although the steps before it fail', async () => {

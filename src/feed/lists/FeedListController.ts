@@ -1,36 +1,33 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { findRegisteredController } from '@/framework/controllers/liveControllers'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
-import { pagingQueryJson } from '@/data/paging'
+import type { PageQuery } from '@/data/paging'
 import { links } from '@/platform/links'
 import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
-import { HomeController, nearby } from '../home/HomeController'
+import { nearby, phoneCity } from '../home/phoneCity'
 import type { Post } from '../postRecords'
-import { feedListTags } from './feedLists'
-import { fetchFeedPage } from './feedRequests'
+import { openFeedLists } from './feedLists'
+import { fetchFeedPage, type FeedKind } from './feedRequests'
 
-/** A list of posts. Its title says which. */
+/** A list of posts. */
 export class FeedListController extends PagedListController<Post> {
-  title = ''
-  query?: Record<string, unknown>
-  /** Tells the list from all others that are open. */
-  tag = ''
+  protected readonly key = 'id'
+  kind: FeedKind = 'recommended'
+  /** What the view that shows the list asks for besides. */
+  narrowing?: Record<string, unknown>
 
   private isReady = false
   /** A new post that has come before the list. */
   private pendingPost: Post | null = null
   private stopListening = () => {}
 
-  protected override get pageQuery() {
-    return pagingQueryJson(this.pagingState, this.query)
+  protected override query() {
+    return this.narrowing
   }
 
   override onInit() {
-    const keys = Object.keys(this.query ?? {}).join()
-    this.tag = `homeActivityList_${this.title}_${keys}_${this.page.id}`
-    feedListTags.set(this.tag, this)
+    openFeedLists.add(this)
     this.stopListening = shell.onLifecycle((state) => {
       if (state === 'resumed') this.refreshNearbyOnResume().catch(reportError)
     })
@@ -42,17 +39,17 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   override onClose() {
-    feedListTags.delete(this.tag)
+    openFeedLists.delete(this)
     this.stopListening()
   }
 
   /** The app starts with the recommendations of the last time, until the new ones have come. */
-  protected fetchPage() {
-    const { title, pageQuery, signal } = this
-    const isKept = pageQuery.currentPage === 1 && title !== '搜索'
-    const request = fetchFeedPage(title, pageQuery, { cacheMode: isKept ? false : undefined, signal })
-    if (title !== '推荐') return request
-    return this.overLastKnown(() => fetchFeedPage(title, pageQuery, { cacheMode: true }), request)
+  protected fetchPage(query: PageQuery) {
+    const { kind } = this
+    const isKept = query.currentPage === 1 && kind !== 'search'
+    const request = fetchFeedPage(kind, query, isKept ? 'keep' : undefined)
+    if (kind !== 'recommended') return request
+    return this.overLastKnown(() => fetchFeedPage(kind, query, 'only').then(({ list }) => list), request)
   }
 
   protected override async afterLoad() {
@@ -79,16 +76,15 @@ export class FeedListController extends PagedListController<Post> {
   override onUserLogout() {
     super.onUserLogout()
     this.isReady = false
-    if (this.title !== '关注' && this.title !== '我的') void this.loadList({ refresh: true })
   }
 
   private get isNearby() {
-    return this.title === nearby && feedListTags.has(this.tag)
+    return this.kind === 'city' && phoneCity.name === nearby && openFeedLists.has(this)
   }
 
   /** Without a city the list can only guess what is near. */
   private async promptLocationForNearby() {
-    await findRegisteredController(HomeController)?.located
+    await phoneCity.located
     if (this.isNearby && (await showConfirmDialog('开启定位，获取更精准的附近内容～')))
       await openSystemSettings()
   }
@@ -96,7 +92,7 @@ export class FeedListController extends PagedListController<Post> {
   /** The user may have come back from the settings. */
   private async refreshNearbyOnResume() {
     if (!this.isNearby) return
-    await findRegisteredController(HomeController)?.locateCity('check')
+    await phoneCity.locate('check')
     if (this.isNearby) void this.loadList({ refresh: true })
   }
 }

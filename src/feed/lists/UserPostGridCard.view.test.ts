@@ -3,22 +3,27 @@ import { page } from 'vitest/browser'
 import { h, reactive } from 'vue'
 import { pages } from '@/framework/navigation/pageStack'
 import { show } from '@/framework/views/viewBench'
+import type { FeedKind } from './feedRequests'
 import { Post } from '../postRecords'
 import UserPostGridCard from './UserPostGridCard.vue'
 
-function showCard(fields: Parameters<typeof Post.fromJson>[0], listTitle = '推荐') {
+function showCard(fields: Parameters<typeof Post.fromJson>[0], kind: FeedKind = 'recommended') {
   const post = reactive(Post.fromJson(fields))
-  const place = show(() => h(UserPostGridCard, { post, listTitle, style: 'width: 177px' }))
+  const place = show(() => h(UserPostGridCard, { post, kind, style: 'width: 177px' }))
   return { post, card: place.querySelector('article')! }
 }
 
-test.each([
-  [{ title: '樱花', content: '开了', zone: { name: '河边' } }, '关注', '河边樱花0'],
-  [{ content: '开了', zone: { name: '河边' }, viewsStr: '1.2万' }, '我的', '1.2万开了0'],
-  [{ zone: { name: '' }, likes: 3 }, '推荐', '03'],
-  [{ isRecommend: 1, tids: '12', cids: '7', author: { nickName: '小满' } }, '推荐', '热门打卡活动课程0小满0'],
-])('a card of %o in the list %s says “%s”', (fields, listTitle, text) => {
-  expect(showCard(fields, listTitle).card.textContent!.replace(/\s/g, '')).toBe(text)
+test.each<[object, FeedKind, string]>([
+  [{ title: '樱花', content: '开了', zone: { name: '河边' } }, 'followed', '河边樱花0'],
+  [{ content: '开了', zone: { name: '河边' }, viewsStr: '1.2万' }, 'own', '1.2万开了0'],
+  [{ zone: { name: '' }, likes: 3 }, 'recommended', '03'],
+  [
+    { isRecommend: 1, tids: '12', cids: '7', author: { nickName: '小满' } },
+    'recommended',
+    '热门打卡活动课程0小满0',
+  ],
+])('a card of %o in the list %s says “%s”', (fields, kind, text) => {
+  expect(showCard(fields, kind).card.textContent!.replace(/\s/g, '')).toBe(text)
 })
 
 test('the mark of a popular post and its tags can all be read', () => {
@@ -35,13 +40,13 @@ test('the picture’s place has the picture’s shape before it is there, within
   expect(heightOf('http://127.0.0.1:1/a.png?w=300&h=30')).toBe(130)
 })
 
-test.each([
-  [{ id: '5' }, '推荐', '/postsDetail', {}],
-  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, '推荐', '/mediaListPage', { uid: null }],
-  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, '他人主页', '/mediaListPage', { uid: 'n1' }],
-])('a tap on %o in the list %s opens %s and counts as a view', async (fields, listTitle, path, input) => {
+test.each<[object, FeedKind, string, object]>([
+  [{ id: '5' }, 'recommended', '/postsDetail', {}],
+  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, 'recommended', '/mediaListPage', { uid: null }],
+  [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, 'ofUser', '/mediaListPage', { uid: 'n1' }],
+])('a tap on %o in the list %s opens %s and counts as a view', async (fields, kind, path, input) => {
   pages.install([{ path: '/', page: async () => ({ default: {} }) }], () => null)
-  const { post } = showCard({ ...fields, title: '樱花', views: 41, viewsStr: '41' }, listTitle)
+  const { post } = showCard({ ...fields, title: '樱花', views: 41, viewsStr: '41' }, kind)
   await page.getByRole('button', { name: '樱花' }).click()
   expect([pages.current?.path, pages.current?.input]).toEqual([path, { id: '5', detail: post, ...input }])
   await expect.poll(() => post.viewsStr).toBe('42')

@@ -79,6 +79,11 @@ export abstract class BaseController {
     }
   }
 
+  /** Asks something besides the load: so late answers, and those to an older question of that name, count for nothing. */
+  protected askNewest<T>(question: string, call: () => Promise<T>) {
+    return asking(this.begin(question))(call)
+  }
+
   /** The signal of a new question. It ends with the next one of that name, with a sign-out and with the page. */
   protected begin(question: string) {
     this.questions.get(question)?.abort(overtaken)

@@ -164,7 +164,8 @@ export abstract class PagedListController<T> extends BaseController {
     const [rows, received] = Array.isArray(page) ? [page, page.length] : [page.list, page.received]
     const isFull = received >= pageSize && paging.cursor !== '-1'
 
-    const before = refresh ? [] : (toRaw(this.settled.items) ?? [])
+    // What is only the last known page makes way for the first that comes.
+    const before = refresh || this.settled.page === 1 ? [] : (toRaw(this.settled.items) ?? [])
     const added = this.withoutKnown(rows, before)
     // Rows beyond the longest page stay as they are.
     const after = refresh && isFull && pageSize > paging.pageSize ? this.settled.items!.slice(pageSize) : []

@@ -3,18 +3,34 @@ import { beforeEach } from 'vitest'
 import { isFirstRoute, pages } from '../navigation/pageStack'
 import type { RouteInput } from '../navigation/pageRoute'
 import type { BaseController } from './BaseController'
+import { register } from './liveControllers'
+
+const install = (paths: string[]) =>
+  pages.install(
+    ['/', ...paths].map((path) => ({ path, page: async () => ({ default: {} }) })),
+    () => null,
+  )
 
 /** Lets the tests of a file open these pages without their views. Each test begins on the first page. */
-export function useTestPages(...paths: string[]) {
-  const page = async () => ({ default: {} })
+export const useTestPages = (...paths: string[]) =>
   beforeEach(() => {
-    pages.install(
-      ['/', ...paths].map((path) => ({ path, page })),
-      () => null,
-    )
+    install(paths)
     if (pages.current) pages.backUntil(isFirstRoute)
     else void pages.open('/')
   })
+
+/** Puts a controller on a page of its own, without its view, as `useController` does. */
+export function standOnPage<T extends BaseController>(
+  controller: T,
+  input: Record<string, unknown> = {},
+  name = '/',
+) {
+  if (!pages.knows(name)) install([name])
+  void pages.open(name, { parameters: input, duplicates: true })
+  const standing = reactive(Object.assign(controller, { page: pages.current! })) as T
+  register(standing)
+  standing.onInit()
+  return standing
 }
 
 /** Opens a page; gives its controller, once it has loaded, and what the page will be closed with. */
@@ -25,6 +41,7 @@ export async function openController<T extends BaseController>(
 ) {
   const closed = pages.open(name, input)
   const controller = reactive(Object.assign(new Controller(), { page: pages.current! })) as T
+  register(controller)
   controller.onInit()
   await controller.loadAndMarkCompleted()
   return { controller, closed }

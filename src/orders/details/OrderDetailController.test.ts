@@ -1,8 +1,9 @@
+import { standOnPage } from '@/framework/controllers/testPages'
 import { expect, test, vi } from 'vitest'
 import { tellOfLogout } from '@/framework/controllers/liveControllers'
 import { QVLoadingStatus } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
-import { answerDialog, sampleOrder, standOnPage } from '../orderBench'
+import { answerDialog, sampleOrder } from '../orderBench'
 import { ActivityOrderDetailController } from './activity/ActivityOrderDetailController'
 
 const around = useBackend()
@@ -20,6 +21,7 @@ test('an order shows without its countdown and its code when these are not to be
   await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
   const detail = await openDetail(1)
   expect([detail.loadingStatus, detail.status]).toEqual([QVLoadingStatus.completed, 1])
+  await expect.poll(() => around.backend.requests('/v2/qrCode/orderV3')).toHaveLength(1)
   await detail.loadAndMarkCompleted()
   await vi.waitFor(() => expect(detail.secondsLeft).toBeGreaterThan(0))
 })

@@ -1,4 +1,4 @@
-import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { fetchPayState } from '@/wallet/payments'
@@ -26,9 +26,6 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   secondsLeft = 0
   /** The pictures of the codes that can be used now. */
   codes: string[] = []
-
-  /** Moves on whenever the order changes: an answer from before has nothing more to say. */
-  private turn = 0
 
   protected abstract readonly fetchOrder: (key: string) => Promise<O>
 
@@ -76,33 +73,26 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     return status !== 0
   }
 
-  protected override async load() {
-    const { turn } = this
+  protected override async load(ask: Ask) {
     const order = await this.fetchOrder(this.page.text('orderNo'))
-    if (turn !== this.turn) return
-
     const hasChanged = this.orderId && this.status !== order.orderStatus
     if (hasChanged) markPaidListsStale()
     this.order = order
-    const shown = ++this.turn
-    const isStillShown = () => shown === this.turn
     if (!this.orderId || this.isVoluntary) return
-    this.loadSecondsLeft(isStillShown).catch(reportError)
-    void this.loadCodes(isStillShown)
+    this.loadSecondsLeft(ask).catch(reportError)
+    void this.loadCodes(ask)
   }
 
-  private async loadSecondsLeft(isStillShown: () => boolean) {
+  private async loadSecondsLeft(ask: Ask) {
     if (this.status !== OrderStatus.awaitingPayment) return
-    const seconds = await this.fetchSecondsLeft()
-    if (isStillShown()) this.secondsLeft = seconds
+    this.secondsLeft = await ask(() => this.fetchSecondsLeft())
   }
 
   /** One after another, each shown as it comes. One that fails leaves out only itself. */
-  private async loadCodes(isStillShown: () => boolean) {
+  private async loadCodes(ask: Ask) {
     const codes: string[] = []
     for (const number of this.codeNumbers) {
-      const code = await fetchWriteOffCode(number).catch(reportError)
-      if (!isStillShown()) return
+      const code = await ask(() => fetchWriteOffCode(number)).catch(reportError)
       if (code?.code && this.isUsable(code)) codes.push(code.code)
       this.codes = [...codes]
     }
@@ -136,26 +126,23 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     if (this.page.isOpen) void this.loadAndMarkCompleted()
   }
 
+  /** The order may have been paid in its last second: the server has the last word. */
   runOut() {
     this.secondsLeft = 0
-    this.setStatus(OrderStatus.expired)
+    this.showBeforeServer(OrderStatus.expired)
   }
 
-  /** Shows at once what the server has accepted, and then what it says. */
   private async changeBy(action: Promise<boolean>, status: number) {
     const isDone = await action
-    if (isDone) {
-      this.setStatus(status)
-      if (this.page.isOpen) void this.loadAndMarkCompleted()
-    }
+    if (isDone) this.showBeforeServer(status)
     return isDone
   }
 
-  private setStatus(status: number) {
-    this.turn++
+  private showBeforeServer(status: number) {
     this.order.orderStatus = status
     this.codes = []
     markPaidListsStale()
+    if (this.page.isOpen) void this.loadAndMarkCompleted()
   }
 
   /** The goods' page is open to guests; a former user's order is not. */

@@ -1,7 +1,8 @@
+import { standOnPage } from '@/framework/controllers/testPages'
 import { expect, test, vi } from 'vitest'
 import { QVScrollViewState } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
-import { answerDialog, standOnPage } from '../orderBench'
+import { answerDialog } from '../orderBench'
 import { OrderListController } from './OrderListController'
 
 const around = useBackend()
@@ -42,6 +43,7 @@ test('an answer from before a cancellation doesn’t bring the order back', asyn
   const list = await openList('1')
   await around.backend.answer({ path, delay: 300, body: { code: 200, data: { list: list.items } } })
   const refreshing = list.refreshSilentlyFromStart()
+  await expect.poll(() => around.backend.requests(path)).toHaveLength(2)
   await confirm(list.cancel(list.items![0]))
   expect(list.items![0].originState).toBe(0)
   const [, ...rest] = numbers(list)

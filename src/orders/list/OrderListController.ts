@@ -1,8 +1,8 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { changedAt } from '@/framework/controllers/dataChanged'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { QVScrollViewState as State } from '@/framework/enums'
 import { isJsonMap } from '@/data/json'
-import { pagingQueryJson } from '@/data/paging'
+import type { PageQuery } from '@/data/paging'
 import { cancelOrder, deleteOrder, refundOrder } from '../orderActions'
 import { OrderStatus } from '../orderStatus'
 import { openOrderDetail, OrderType } from '../orderTypes'
@@ -13,20 +13,24 @@ const orderTypes = [activity, restaurant, scenic, zone, takeout, goods, dineIn]
 
 /** The orders of one tab, for as long as it is shown. */
 export class OrderListController extends PagedListController<TotalOrderRow> {
+  protected readonly key = 'orderNo'
   /** What the server calls the tab; "" for all orders. */
   summaryState = ''
   /** Rows that are still shown although their orders have changed into another tab. */
   private readonly departed = new WeakSet<TotalOrderRow>()
 
-  protected override isStale() {
-    return this.lastLoadedAt < changedAt.paidLists
+  protected override watches(): Marker[] {
+    return ['paidLists']
   }
 
-  protected async fetchPage() {
+  protected override query() {
     const { communityId, businessType = null } = this.page.input
     const community = communityId == null ? {} : { communityId, businessType }
-    const query = { orderTypes, summaryState: this.summaryState, ...community }
-    return (await fetchTotalOrders(pagingQueryJson(this.pagingState, query), this.signal)).list
+    return { orderTypes, summaryState: this.summaryState, ...community }
+  }
+
+  protected fetchPage(query: PageQuery) {
+    return fetchTotalOrders(query)
   }
 
   async cancel(row: TotalOrderRow) {

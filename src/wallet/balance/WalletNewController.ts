@@ -1,7 +1,6 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
-import { pagingQueryJson } from '@/data/paging'
+import type { PageQuery } from '@/data/paging'
 import { fetchWalletInfo, fetchWalletLogs, type WalletInfo } from '../balanceWallet'
 import type { WalletRecord } from '../walletRecords'
 
@@ -17,9 +16,9 @@ type Filter = keyof typeof filters
 /** What the platform holds for the user, and how it came and went. */
 export class WalletNewController extends PagedListController<WalletRecord> {
   readonly filters = Object.keys(filters) as Filter[]
-  filter: Filter = '全部'
+  protected readonly key = 'id'
+  override filter: Filter = '全部'
   info: WalletInfo | null = null
-  private readonly askInfo = newest(fetchWalletInfo)
 
   /** The records are asked for by the wallet's id, but come without it too. */
   protected override async beforeLoad() {
@@ -29,22 +28,18 @@ export class WalletNewController extends PagedListController<WalletRecord> {
 
   private async loadWalletInfo() {
     try {
-      this.info = (await this.askInfo()) ?? this.info
+      this.info = await this.askNewest('info', fetchWalletInfo)
     } catch (error) {
       reportError(error)
     }
   }
 
-  protected async fetchPage() {
-    const query = { walletId: this.info?.id ?? null, ...filters[this.filter] }
-    return (await fetchWalletLogs(pagingQueryJson(this.pagingState, query), this.signal)).list
+  protected override query() {
+    return { walletId: this.info?.id ?? null, ...filters[this.filter] }
   }
 
-  /** Records of another kind would stand under the wrong name, so the list begins anew. */
-  selectFilter(filter: Filter) {
-    this.filter = filter
-    this.items = null
-    void this.loadList({ refresh: true })
+  protected fetchPage(query: PageQuery) {
+    return fetchWalletLogs(query)
   }
 
   /** A withdrawal has changed the balance. */

@@ -1,21 +1,19 @@
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { QVScrollViewState } from '@/framework/enums'
-import { newest } from '@/framework/timing/newest'
 import { reportError } from '@/framework/reportError'
-import { pagingQueryJson } from '@/data/paging'
+import type { PageQuery } from '@/data/paging'
 import { fetchCardLogs, fetchCardPayCode, fetchChargeCard, type ChargeCard } from '../chargeCard'
 import type { WalletRecord } from '../walletRecords'
 import { openRecharge } from '../routes'
 
 /** The charge card with its pay code and records. */
 export class WalletController extends RouteAwarePagedListController<WalletRecord> {
+  protected readonly key = 'id'
   card: ChargeCard | null = null
   payCode = ''
   /** The last request for a code has brought none. */
   hasCodeFailed = false
-  /** A new code may put an older one out of use. */
-  private readonly askPayCode = newest(fetchCardPayCode)
 
   override onInit() {
     // The records wait for the card.
@@ -27,23 +25,28 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
     this.loadPayCode().catch(reportError)
     // The user's own page shows money too.
     markUserInfoChanged()
-    void this.refreshSilentlyFromStart()
+    return this.refreshSilentlyFromStart()
   }
 
+  /** A new code may put an older one out of use. */
   async loadPayCode() {
-    if (!this.card) return
+    const { card } = this
+    if (!card) return
     this.hasCodeFailed = false
     try {
-      this.payCode = (await this.askPayCode(this.card.cardNo)) ?? this.payCode
+      this.payCode = await this.askNewest('code', () => fetchCardPayCode(card.cardNo))
     } catch (error) {
       this.hasCodeFailed = true
       throw error
     }
   }
 
-  protected async fetchPage() {
-    const query = pagingQueryJson(this.pagingState, { walletId: this.card?.walletId })
-    return (await fetchCardLogs(query, this.signal)).list
+  protected override query() {
+    return { walletId: this.card?.walletId }
+  }
+
+  protected fetchPage(query: PageQuery) {
+    return fetchCardLogs(query)
   }
 
   /** A payment changes the balance as well as the records. */

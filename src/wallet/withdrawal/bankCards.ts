@@ -56,7 +56,11 @@ export const fetchSignContractState = () =>
 
 /** The address of the page where the user agrees. */
 export const fetchSignAcctProtocolUrl = () =>
-  apiPost('/v1/allinpay/signAcctProtocol', { data: { jumpPageType: 1 }, showLoading: true, read: required(text).read })
+  apiPost('/v1/allinpay/signAcctProtocol', {
+    data: { jumpPageType: 1 },
+    showLoading: true,
+    read: required(text).read,
+  })
 
 export const transferToBankCard = (amount: number, bankCardNo: string) =>
   apiPost('/v2/wallet/transfer', { data: { amount, bankCardNo }, showLoading: true })
