@@ -99,17 +99,21 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   }
   const failure = new ApiRefusal({ code, message })
   const isSessionOver = (code === 401 || code === 407) && !options.uToken
-  if (!isSessionOver && !options.quiet) (message ? showToast : showErrorToast)(failure.reason)
+  if (!isSessionOver && !isHushed(options)) (message ? showToast : showErrorToast)(failure.reason)
   throw failure
 }
 
-function readAnswer(data: unknown, { read, quiet }: AnyOptions) {
+/** Nobody needs to hear of a side request, or of one that nobody waits for any more. */
+const isHushed = ({ quiet, signal }: CallOptions) => !!quiet || signal?.reason === overtaken
+
+function readAnswer(data: unknown, options: AnyOptions) {
+  const { read } = options
   if (!read) return data
   try {
     return typeof read === 'function' ? read(data) : read.fromJson(data)
   } catch (cause) {
     const failure = new ApiFailure(apiErrors.unreadable, cause)
-    if (!quiet) showErrorToast(failure.reason)
+    if (!isHushed(options)) showErrorToast(failure.reason)
     throw failure
   }
 }
@@ -135,7 +139,7 @@ async function requestRunner(method: 'get' | 'post', path: string, options: AnyO
   } catch (error) {
     const failure = reportApiError(error)
     if (failure.code === apiErrors.cancelled.code) logError(`取消请求接口： ${path}`)
-    if (!options.quiet && options.signal?.reason !== overtaken) showErrorToast(failure.reason)
+    if (!isHushed(options)) showErrorToast(failure.reason)
     throw failure
   }
 }

@@ -51,24 +51,24 @@ test.each([Page, PageInTwoSteps])('%o: a load in place of a hanging one has the 
 
 test('a page that was left shows no error over the next one', async () => {
   const page = standOnPage(new Page())
-  await around.backend.answer({ path: '/a', delay: 100, status: 500 })
+  await around.backend.answer({ path: '/a', delay: 400, status: 500 })
   const load = page.loadAndMarkCompleted()
   await isAsked('/a')
   page.endQuestions()
   await load
-  await wait(150)
+  await wait(450)
   expect(overlay.shown).toBeNull()
 })
 
 test('a sign-out ends what was asked for the former user, and a page for guests asks anew', async () => {
   const page = standOnPage(new Page())
-  await answer('/a', 'of the former user', 100)
+  await answer('/a', 'of the former user', 400)
   void page.loadAndMarkCompleted()
   await isAsked('/a')
   await answer('/a', 'for everybody')
   tellOfLogout()
   await isAsked('/a', 2)
-  await wait(150)
+  await wait(450)
   expect(page.value).toBe('for everybody')
 })
 

@@ -3,19 +3,19 @@ import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/viewBench'
-import { AppEventBus } from '@/net/appEventBus'
 import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
 import SchoolSearchResultList from './SchoolSearchResultList.vue'
-import { searchSchool } from './SchoolSearchTabController'
 
 test('the courses of every open category follow the search of their page, and lead to their pages', async () => {
   await KeyValueStore.open()
   globalSettings.apiBaseUrl = '/api'
-  const search = { keyword: '' }
+  const keyword = ref('')
   const categories = ref(['', '1', '2'])
   showOnPage(() =>
-    categories.value.map((categoryId) => h(SchoolSearchResultList, { categoryId, search, key: categoryId })),
+    categories.value.map((categoryId) =>
+      h(SchoolSearchResultList, { categoryId, keyword: keyword.value, key: categoryId }),
+    ),
   )
   const painting = page.getByRole('button', { name: '水彩入门' })
   const taiChi = page.getByRole('button', { name: '太极二十四式' })
@@ -24,11 +24,9 @@ test('the courses of every open category follow the search of their page, and le
     .element(taiChi.first())
     .toHaveTextContent('已有216人咨询 太极二十四式共8课时每周二、四 07:00-08:00报名已满')
 
-  // A category that has closed takes only its own ear with it.
   categories.value = ['', '2']
   await expect.poll(() => painting.length).toBe(1)
-  search.keyword = '太极'
-  AppEventBus.emit(searchSchool)
+  keyword.value = '太极'
   await expect.poll(() => [painting.length, taiChi.length]).toEqual([0, 2])
 
   await taiChi.first().click()
