@@ -25,7 +25,7 @@ export function standOnPage<T extends BaseController>(
   input: Record<string, unknown> = {},
   name = '/',
 ) {
-  if (!pages.knows(name)) install([name])
+  if (!pages.rowOf(name)) install([name])
   void pages.open(name, { parameters: input, duplicates: true })
   const standing = reactive(Object.assign(controller, { page: pages.current! })) as T
   register(standing)
