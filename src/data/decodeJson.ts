@@ -1,10 +1,20 @@
-import { parse } from 'lossless-json'
+/** A number where a value can stand, unless it is whole and short: JavaScript may print it differently. */
+const number =
+  /(?<=(?:^|[[:,])\s*)(?!\d{1,15}[,\]}])-?(?:0|[1-9]\d*)(?:\.\d+)?(?:[eE][+-]?\d+)?(?=\s*(?:[,\]}]|$))/g
+const textOrNumber = new RegExp(String.raw`"[^"\\]*(?:\\.[^"\\]*)*"|${number.source}`, 'g')
 
 /**
  * Decodes JSON without losing digits: a number that JavaScript would print differently (5.0, or one of 19
  * digits) arrives as its text. The record rules turn it into what a field asks for.
  */
-export const decodeJson = (text: string): unknown =>
-  parse(text, undefined, { parseNumber: exactNumber, onDuplicateKey: ({ newValue }) => newValue })
+export function decodeJson(text: string): unknown {
+  try {
+    return JSON.parse(text.replace(number, exact))
+  } catch {
+    // Quotes put into a text end it before a digit, which is no JSON. Leaving texts out takes several times as long.
+    return JSON.parse(text.replace(textOrNumber, exact))
+  }
+}
 
-const exactNumber = (text: string) => (String(Number(text)) === text ? Number(text) : text)
+const exact = (found: string) =>
+  found.startsWith('"') || String(Number(found)) === found ? found : `"${found}"`

@@ -1,0 +1,62 @@
+import { parse } from 'lossless-json'
+import { expect, test } from 'vitest'
+import { decodeJson } from './decodeJson'
+
+/** Reads character by character, which is right but slow. */
+const slowly = (text: string) =>
+  parse(text, undefined, {
+    parseNumber: (number) => (String(Number(number)) === number ? Number(number) : number),
+    onDuplicateKey: ({ newValue }) => newValue,
+  })
+
+const outcome = (decode: (text: string) => unknown, text: string) => {
+  try {
+    return { text, value: decode(text) }
+  } catch {
+    return { text, error: 'no JSON' }
+  }
+}
+
+const numbers = [
+  ...[
+    '0',
+    '-0',
+    '-0.0',
+    '7',
+    '-7',
+    '5.0',
+    '0.10',
+    '12.5',
+    '-113.94567',
+    '1780000000000000123',
+    '1e3',
+    '1E+21',
+  ],
+  ...['1e+21', '1e-7', '0.0000001', '1e400', '999999999999999', '9007199254740993', '0.1234567890123456789'],
+  ...['01', '01.0', '1.', '.5', '+1', '-', '1e', '5.0.0', '0x10', 'NaN'],
+]
+const places = [
+  ...['#', ' # ', '[#]', '[#,#]', '[ #\n,\t# ]', '{"a":#}', '{"a" : # , "b":[#]}', '{"a":#,"a":[#]}'],
+  ...[
+    '"#"',
+    '[",#,"]',
+    '["[#]",#]',
+    '["\\",#,\\"",#]',
+    '["\\\\",#,":#,"]',
+    '{":#,":"\\u0022:#,"}',
+    '{"__proto__":#}',
+  ],
+  ...['{#:1}', '{"a":1,#}', '[#', '[#,]', '[# #]', '["a"#]', '[#"a"]', '[",#,]', '["\\",#,]', "[',#,']"],
+]
+
+test.each(places)('%s is read exactly, whatever number stands in it', (place) => {
+  for (const number of numbers) {
+    const text = place.replaceAll('#', number)
+    expect(outcome(decodeJson, text)).toEqual(outcome(slowly, text))
+  }
+})
+
+test('a long text with such numbers in it is no trouble', () => {
+  const long = ',5.0,\\"'.repeat(1e5)
+  expect(decodeJson(`["${long}",5.0]`)).toEqual([long.replaceAll('\\', ''), '5.0'])
+})
