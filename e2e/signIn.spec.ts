@@ -118,3 +118,45 @@ test('an account that signs in elsewhere is signed out here', async ({ app, page
   await page.getByRole('button', { name: '确定' }).click()
   await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()
 })
+
+for (const [what, answers] of [
+  [
+    'renews nothing',
+    [
+      { path: '/v2/user/profile', code: 407 },
+      { path: '/v2/user/refreshToken', code: 401 },
+    ],
+  ],
+  ['knows nobody any more', [{ path: '*', code: 401 }]],
+] as const) {
+  test(`when the server ${what}, whoever leaves the login page goes on as a guest`, async ({ app, page }) => {
+    await app.signIn()
+    await app.open()
+    for (const { path, code } of answers) await app.answer({ path, times: 1000, body: { code, message: '' } })
+    await page.getByRole('button', { name: '我的', exact: true }).click()
+    await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()
+    await app.settled()
+    await app.phone("phone.shell.emit('backKey')")
+    await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
+    await page.waitForTimeout(1000)
+    await expect(page.locator('.page')).toHaveCount(1)
+  })
+}
+
+test('a page that a link asks for once the session has ended comes after the sign-in', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  await app.open()
+  await app.answer({ path: '/v2/user/profile', body: { code: 401, message: '' } })
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await app.phone("phone.links.emit('link', 'vorneluser://page/myCouponList')")
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByRole('button', { name: '设置' })).toBeVisible()
+})

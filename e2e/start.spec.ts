@@ -14,7 +14,12 @@ test.describe('on a phone that doesn’t know the app', () => {
     await expect(page.getByRole('alertdialog', consent)).toBeVisible()
     expect(await app.requests('/v1/version/compare')).toEqual([])
 
+    await app.phone("phone.links.emit('link', 'vorneluser://page/htmlContent?id=1')")
+    await app.phone("phone.weChat.emit('response', { kind: 'showMessage', extMsg: 'page/login' })")
+    await page.waitForTimeout(500)
+    await expect(page.locator('.page')).toHaveCount(1)
     await page.getByRole('button', { name: '同意', exact: true }).click()
+    await expect(page.locator('.page')).toHaveCount(3)
     const compare = () => app.requests('/v1/version/compare')
     await expect.poll(compare).toMatchObject([{ headers: { deviceid: 'browser', appversion: '1.0.0' } }])
     await page.reload()
@@ -140,9 +145,28 @@ test('a new version is offered once, loaded and installed', async ({ app, page }
   await expect.poll(compared).toBe(3)
   await expect(dialog).toHaveCount(0)
 
+  // Nobody is locked out by a package that the app refuses to load.
   await offer({ pkgUrl: 'http://example.com/a.apk', isMandatory: true })
   await page.reload()
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await expect(dialog).toHaveCount(0)
+})
+
+test('nothing gets past a mandatory update', async ({ app, page }) => {
+  await app.signIn()
+  const data = { update: true, isMandatory: true, version: '2.0.0', pkgUrl: 'https://example.com/a.apk' }
+  await app.answer({ path: '/v1/version/compare', body: { code: 200, data } })
+  await app.open()
+  const dialog = page.getByRole('alertdialog', { name: '发现新版本' })
+  await expect(dialog.getByRole('button', { name: '立即升级' })).toBeVisible()
   await expect(dialog.getByRole('button', { name: '取消' })).toHaveCount(0)
-  await dialog.getByRole('button', { name: '立即升级' }).click()
-  await expect(page.getByText('下载失败!')).toBeVisible()
+
+  await app.phone("phone.links.emit('link', 'vorneluser://page/myOrder')")
+  await expect(page.locator('.page')).toHaveCount(2)
+  await app.phone("phone.links.emit('link', 'vorneluser://page/tab')")
+  await expect(page.locator('.page')).toHaveCount(1)
+  await app.phone("phone.chat.emit('kickedOffline')")
+  await page.getByRole('button', { name: '确定' }).click()
+  await app.phone("phone.shell.emit('backKey')")
+  await dialog.getByRole('button', { name: '立即升级' }).click({ trial: true })
 })

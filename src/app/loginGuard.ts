@@ -7,7 +7,8 @@ import { debugPrint } from '@/data/log'
 export function loginGuard(row: RouteRow, { name, arguments: input }: Target) {
   if (!row.guarded) return null
   // Without the query, which may hold a link's secret key.
-  debugPrint(`redirect  ${globalSettings.globalNotLoggedIn} route ${name.split('?')[0]}`)
-  if (!globalSettings.globalNotLoggedIn) return null
+  const mustSignIn = globalSettings.globalNotLoggedIn || globalSettings.hasSessionEnded
+  debugPrint(`redirect  ${mustSignIn} route ${name.split('?')[0]}`)
+  if (!mustSignIn) return null
   return { name: '/login', arguments: { route: name, arguments: input } }
 }

@@ -1,4 +1,4 @@
-import { openLogin } from '@/session/openLogin'
+import { onLoginRequired } from '@/session/openLogin'
 import { loginChat } from '@/chat/chatSession'
 import { globalSettings } from '@/data/globalSettings'
 import {
@@ -15,8 +15,8 @@ export async function requestInterceptors() {
   await optional(readDeviceFacts)
   return [
     new HeaderInterceptor(),
-    new LoginRedirectInterceptor(openLogin),
-    new TokenRefreshInterceptor(openLogin, (userId, signature) => void loginChat(userId, signature)),
+    new LoginRedirectInterceptor(onLoginRequired),
+    new TokenRefreshInterceptor(onLoginRequired, (userId, signature) => void loginChat(userId, signature)),
     ...(globalSettings.isProduction ? [] : [new DebugLogInterceptor()]),
   ]
 }

@@ -11,6 +11,8 @@ export const globalSettings = shallowReactive({
   maintenanceBaseUrl: '',
   /** Follows the stored access token. */
   globalNotLoggedIn: true,
+  /** The server no longer accepts the stored tokens. The user has the choice to sign in again or to go on as a guest. */
+  hasSessionEnded: false,
   deviceId: '',
   packageInfo: null as { version: string } | null,
   installChannel: '',

@@ -1,8 +1,28 @@
 import { pages } from '@/framework/navigation/pageStack'
+import { globalSettings } from '@/data/globalSettings'
 import { login } from './routes'
+import { userSession } from './session'
+
+const findLogin = () => pages.routes.find(({ path }) => path === login.path)
 
 /** Asks the user to sign in and then comes back. There is never more than one login page. */
 export function openLogin() {
-  const isOpen = pages.routes.some(({ path }) => path === login.path)
-  if (!isOpen) void login.open({ loginType: 'back' })
+  if (!findLogin()) void login.open({ loginType: 'back' })
+}
+
+/** Pages that load by themselves don't bring back the login page that the user has just left. */
+let hasDeclined = false
+for (const event of ['pointerdown', 'keydown']) {
+  globalThis.addEventListener?.(event, () => (hasDeclined = false), { capture: true })
+}
+
+/** The server wants to know who asks. Whoever leaves the login page goes on as a guest. */
+export async function onLoginRequired() {
+  if (hasDeclined && !userSession.isLoggedIn) return
+  globalSettings.hasSessionEnded = userSession.isLoggedIn
+  openLogin()
+  await findLogin()?.result
+  if (userSession.isLoggedIn && !globalSettings.hasSessionEnded) return
+  hasDeclined = true
+  if (userSession.isLoggedIn) userSession.logoutSession()
 }

@@ -28,6 +28,7 @@ export class UserSessionController {
     const former = getStoredUserId()
     if (former && former !== user.userId) this.forgetUser()
     storeCredentials(user)
+    globalSettings.hasSessionEnded = false
     void storeUserId(user.userId ?? '')
     tellCompanionsOfSignIn(user)
     tellOfLogin()
@@ -60,6 +61,7 @@ export const uploadDeviceToken = (deviceToken: string, uToken?: string) =>
 export function clearStoredCredentials() {
   if (readToken()) void uploadDeviceToken('', readToken())
   storeCredentials({})
+  globalSettings.hasSessionEnded = false
   void storeUserId('')
 }
 

@@ -9,17 +9,17 @@ import ConsentText from './ConsentText.vue'
 
 /** Goes on once the user has agreed, now or earlier. Whoever refuses leaves the app and is asked again next time. */
 export async function askForConsent() {
-  while (!hasConsent()) {
-    const answer = await pages.show(ConfirmDialog, {
+  if (!hasConsent()) {
+    const question = pages.show(ConfirmDialog, {
       title: '温馨提示',
       content: ConsentText,
       cancelText: '不同意并退出APP',
       confirmText: '同意',
       barrierDismissible: false,
-    }).result
-    // Without an answer the dialog has gone with the page below it.
-    if (answer === false) await exit()
-    if (answer === true) await storeConsent()
+    })
+    question.isPinned = true
+    if (!(await question.result)) await exit()
+    await storeConsent()
   }
   await optional(readDeviceFacts)
 }

@@ -5,19 +5,26 @@ import { debugPrint } from '@/data/log'
 import { links } from '@/platform/links'
 import { push } from '@/platform/push'
 import { weChat, type WeChatResponse } from '@/platform/weChat'
+import { whenConsented } from '../consent/consent'
 import { openNotificationMessage } from '../push/openNotification'
 
 /** Opens what the system, WeChat and notifications lead to: what has started the app, and what comes later. */
 export function listenForLinks() {
-  weChat.onResponse(onWeChatResponse)
+  const openLink = afterConsent(handleDeepLink)
+  weChat.onResponse(afterConsent(onWeChatResponse))
   weChat.resumeHeldMessage().catch(reportError)
-  push.onNotificationOpened(openNotificationMessage)
+  push.onNotificationOpened(afterConsent(openNotificationMessage))
   links
     .startLink()
-    .then(handleDeepLink)
+    .then(openLink)
     .catch(reportError)
-    .finally(() => links.onLink(handleDeepLink))
+    .finally(() => links.onLink(openLink))
 }
+
+const afterConsent =
+  <T>(open: (what: T) => void) =>
+  (what: T) =>
+    void whenConsented().then(() => open(what))
 
 /** A message in WeChat leads to a page by its extra text, as in "page/myOrder?typeIndex=1". */
 function onWeChatResponse(response: WeChatResponse) {

@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { openAppLink } from '@/framework/navigation/openAppLink'
+import { leadsToPage, openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { mainTabItems } from '../tabs/mainTabItems'
@@ -7,7 +7,6 @@ import { openTabsInPlaceOf } from '../routes'
 import { loadCurrentSplashAd } from './splashAd'
 
 /** What takes the advertisement's place, and what leaves it as it is. */
-const pageLink = /^(https?:|vorneluser:\/\/page\/)/
 const miniProgramLink = /^vorneluser:\/\/miniprogram\//i
 
 export class SplashController extends BaseController {
@@ -27,7 +26,7 @@ export class SplashController extends BaseController {
   /** Opens what the advertisement is for, on top of the app's first page. */
   async openAd() {
     const link = this.ad?.targetUrl ?? ''
-    if (pageLink.test(link)) {
+    if (leadsToPage(link)) {
       this.finish()
       await wait(100)
     } else if (!miniProgramLink.test(link)) return

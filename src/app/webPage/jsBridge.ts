@@ -22,8 +22,9 @@ export async function answerWebPage(text: string, origin: string): Promise<strin
 async function answer({ handlerName: name, data }: JsonMap, origin: string) {
   if (name !== undefined && typeof name !== 'string') throw new TypeError('the handler’s name is no text')
   const handler = Object.hasOwn(bridgeHandlers, name ?? '') ? bridgeHandlers[name!] : null
-  if (!handler || (handler.isPrivate && !isTrustedOrigin(origin))) return { type: 'error' }
-  return { type: 'response', data: (await handler.run(data)) ?? null }
+  const isOurs = isTrustedOrigin(origin)
+  if (!handler || (handler.isPrivate && !isOurs)) return { type: 'error' }
+  return { type: 'response', data: (await handler.run(data, isOurs)) ?? null }
 }
 
 function decodeMessage(text: string): JsonMap | null {

@@ -1,7 +1,7 @@
 import { globalSettings } from '@/data/globalSettings'
 import { links } from '@/platform/links'
 import { launchMiniProgram } from './launchMiniProgram'
-import { pages } from './pageStack'
+import { pages, type Placing } from './pageStack'
 
 /** What may be handed to the system. Any other scheme could make another app do something. */
 export const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
@@ -19,8 +19,11 @@ export async function openAppLink(link: string | null | undefined): Promise<unkn
   return protocol === 'vorneluser:' ? openAppSchemeLink(link) : openExternalUrl(link)
 }
 
-export const openWebPage = (url: string) =>
-  pages.open('/customWebView', { arguments: { url }, duplicates: true })
+export const openWebPage = (url: string, placing?: Placing) =>
+  pages.open('/customWebView', { arguments: { url }, duplicates: true, ...placing })
+
+/** Whether a link leads to a page of this app, and not to another app. */
+export const leadsToPage = (link: string) => /^(https?:|vorneluser:\/\/page\/)/i.test(link)
 
 /** Whether the system has opened the link. */
 export async function openExternalUrl(link: string) {

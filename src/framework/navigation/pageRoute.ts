@@ -32,6 +32,8 @@ export class PageRoute {
   readonly result: Promise<unknown>
   /** Asked before the user leaves by a back key; the route stays unless the answer is true. */
   willPop?: () => boolean | Promise<boolean>
+  /** Closes only by itself, and pages open beneath it: nothing goes on before the user has answered. */
+  isPinned = false
   /** It goes beneath other pages, so it doesn't move. */
   leavesUnseen = false
 

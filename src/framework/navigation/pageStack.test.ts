@@ -163,3 +163,21 @@ test('a sign-out closes the pages that need a user', () => {
   pages.closeGuarded()
   expect(names()).toEqual(['/tab', '/detail'])
 })
+
+test('a pinned dialog stays above everything but what it opens itself, until it closes itself', async () => {
+  void pages.open('/detail')
+  const question = pages.show({})
+  question.isPinned = true
+  void pages.open('/detail?document', { above: question })
+  const document = pages.current!
+  void pages.open('/myOrder')
+  expect(names()).toEqual(['/tab', '/detail', '/myOrder', '', '/detail?document'])
+  document.close()
+  pages.show({})
+
+  pages.closeGuarded()
+  pages.backUntil((route) => route.path === '/tab')
+  expect(names()).toEqual(['/tab', ''])
+  question.close('read')
+  expect([names(), await question.result]).toEqual([['/tab'], 'read'])
+})

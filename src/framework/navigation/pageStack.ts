@@ -25,6 +25,8 @@ export interface Target {
 /** Where a request for a route leads instead, if anywhere. */
 type Guard = (row: RouteRow, target: Target) => Target | null
 
+const isOverlay = ({ kind }: PageRoute['view']) => kind === 'overlay'
+
 export class PageStack {
   /** From the first page up to the one on top. */
   readonly routes = shallowReactive<PageRoute[]>([])
@@ -52,8 +54,8 @@ export class PageStack {
     if (!duplicates && this.current?.isFor(target.name, target.arguments)) return
     const { inPlaceOf, above } = options
     if (inPlaceOf?.isOpen === false || above?.isOpen === false) return
-    const replaced = above ? this.routes.slice(this.routes.indexOf(above) + 1) : inPlaceOf ? [inPlaceOf] : []
-    return this.put(target, replaced)
+    if (above) return this.put(target, this.looseAbove(above), this.routes.indexOf(above) + 1)
+    return inPlaceOf ? this.put(target, [inPlaceOf], this.routes.indexOf(inPlaceOf)) : this.put(target)
   }
 
   /** Lays a dialog or sheet over the page. */
@@ -69,21 +71,21 @@ export class PageStack {
 
   /** Closes pages until the one on top is meant. */
   backUntil(isMeant: (route: PageRoute) => boolean) {
-    const meant = Math.max(this.routes.findLastIndex(isMeant), 0)
-    this.remove(this.routes.slice(meant + 1))
+    const meant = this.routes.findLast(isMeant) ?? this.routes[0]
+    this.remove(this.looseAbove(meant))
   }
 
   /** Closes the pages that are only for signed-in users, and every dialog and sheet. */
   closeGuarded() {
-    this.remove(this.routes.filter(({ view }) => view.guarded || view.kind === 'overlay'))
+    this.remove(this.routes.filter(({ view, isPinned }) => view.guarded || (isOverlay(view) && !isPinned)))
   }
 
-  /** Opens a page on top, or in the place of others. */
-  private put(target: Target, replaced: PageRoute[]): Promise<unknown> {
+  /** Opens a page on top, or at a place where it takes that of others. */
+  private put(target: Target, replaced: PageRoute[] = [], place?: number): Promise<unknown> {
     const row = findRow(this.rows, target.name)
     if (!row) return Promise.resolve(undefined)
     const redirect = this.guard(row, target)
-    if (redirect) return this.put(redirect, replaced)
+    if (redirect) return this.put(redirect, replaced, place)
 
     const { page: load, guarded, single } = row
     const open = single && this.routes.find(({ view }) => view.load === load)
@@ -93,8 +95,9 @@ export class PageStack {
       return Promise.resolve(undefined)
     }
     const transition = this.routes.length ? (row.transition ?? 'slide') : 'none'
-    return this.push(new PageRoute(this, { ...target, kind: 'page', transition, load, guarded }), replaced)
-      .result
+    const route = new PageRoute(this, { ...target, kind: 'page', transition, load, guarded })
+    const pinned = this.routes.findIndex(({ isPinned }) => isPinned)
+    return this.push(route, replaced, place ?? (pinned < 0 ? undefined : pinned)).result
   }
 
   /** Takes routes from the stack. Only the topmost is seen to go. */
@@ -108,9 +111,8 @@ export class PageStack {
   }
 
   /** Whoever has opened the first of the replaced pages gets the new one's result. */
-  private push(route: PageRoute, replaced: PageRoute[] = []) {
-    const place = replaced.length ? this.routes.indexOf(replaced[0]) : this.routes.length
-    const first = replaced.find(({ view }) => view.kind === 'page')
+  private push(route: PageRoute, replaced: PageRoute[] = [], place = this.routes.length) {
+    const first = replaced.find(({ view }) => !isOverlay(view))
     this.change(() => {
       for (const old of replaced) {
         this.dismissOver(old)
@@ -124,9 +126,15 @@ export class PageStack {
 
   /** The dialogs and sheets over a page go with it: what they ask no longer matters. */
   private dismissOver(page: PageRoute) {
-    if (page.view.kind !== 'page') return
-    const above = () => this.routes[this.routes.indexOf(page) + 1]
-    while (above()?.view.kind === 'overlay') this.take(above(), false)
+    if (!page.isOpen || isOverlay(page.view)) return
+    for (const above of this.looseAbove(page)) {
+      if (!isOverlay(above.view)) return
+      this.take(above, false)
+    }
+  }
+
+  private looseAbove(route: PageRoute) {
+    return this.routes.slice(this.routes.indexOf(route) + 1).filter(({ isPinned }) => !isPinned)
   }
 
   private take(route: PageRoute, unseen: boolean, result?: unknown) {

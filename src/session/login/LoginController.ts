@@ -118,7 +118,8 @@ export class LoginController extends BaseController {
     showToast('登录成功')
     userSession.start(user)
     this.leaveAfterLogin()
-    void uploadDeviceToken(readStoredDeviceToken())
+    const deviceToken = readStoredDeviceToken()
+    if (deviceToken) void uploadDeviceToken(deviceToken)
   }
 
   private async bindPhone(user: UserInfo): Promise<UserInfo | null> {
@@ -133,7 +134,8 @@ export class LoginController extends BaseController {
     const route = page.text('route')
     if (page.text('loginType') === 'back') page.close()
     else if (route) void page.replace(route, { arguments: page.input.arguments })
-    else pages.backUntil(isFirstRoute)
+    else if (page === pages.current) pages.backUntil(isFirstRoute)
+    else page.close()
   }
 }
 
