@@ -34,9 +34,9 @@ function phoneSignIn(): SignIn {
   return {
     grantQqPermission: async () => {},
     registerQq: async () => {},
-    signInWithQq: notInThisBuild('QQ 登录'),
+    signInWithQq: notInThisBuild('用 QQ 登录'),
     onQqAnswer: () => () => {},
-    signInWithApple: notInThisBuild('Apple 登录'),
+    signInWithApple: notInThisBuild('用 Apple 账号登录'),
   }
 }
 

@@ -1,0 +1,59 @@
+import { playAndroid } from './androidPhone'
+import { expect, test } from './app'
+
+test('on a phone the app starts, updates itself, signs in and loads its lists', async ({ app, page }) => {
+  const phone = await playAndroid(page)
+  await page.goto('/')
+  await page.getByRole('button', { name: '同意', exact: true }).click()
+  expect(await phone.askedFor('Display.setMode')).toEqual([{ id: 2 }])
+
+  await page.getByRole('button', { name: '立即升级' }).click()
+  await expect
+    .poll(() => phone.askedFor('AppPackage.install'))
+    .toEqual([{ path: '/packages/vorneluser1.0.0.apk' }])
+  await page.getByRole('button', { name: '取消' }).click()
+
+  await phone.tell('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: 'QQ' }).click()
+  await expect(page.getByText('当前版本暂不支持用 QQ 登录')).toBeVisible()
+  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+
+  await page.reload()
+  await phone.tell('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+})
+
+test('a web page lies over the app there, and opens other apps only upon a tap', async ({ app, page }) => {
+  const phone = await playAndroid(page)
+  const tell = (kind: string, data: object) => phone.tell('WebPages.event', { id: 1, kind, ...data })
+  const leadTo = (address: string, byTap: boolean) => tell('navigation', { address, byTap })
+  await page.goto('/')
+  await page.getByRole('button', { name: '同意', exact: true }).click()
+  const url = 'https://example.com/a'
+  await phone.tell('App.appUrlOpen', {
+    url: `vorneluser://page/customWebView?url=${encodeURIComponent(url)}`,
+  })
+  await expect.poll(() => phone.askedFor('WebPages.load')).toEqual([{ id: 1, address: url }])
+  await tell('finished', { title: '"A page"' })
+  await expect(app.top.getByText('A page')).toBeVisible()
+  const [place] = (await phone.askedFor('WebPages.place')).slice(-1)
+  expect(place).toMatchObject({ left: 0, width: 375 })
+  expect(place.top).toBeGreaterThan(30)
+
+  await leadTo('https://example.com/b', false)
+  await leadTo('tel:10000', false)
+  await leadTo('tel:10086', true)
+  await expect.poll(() => phone.askedFor('AppLauncher.openUrl')).toEqual([{ url: 'tel:10086' }])
+  expect(await phone.askedFor('WebPages.load')).toHaveLength(2)
+
+  await leadTo('vorneluser://miniprogram/pages/index', true)
+  await expect
+    .poll(() => phone.askedFor('WebPages.showToast'))
+    .toEqual([{ text: '当前版本暂不支持微信小程序' }])
+  await phone.tell('App.backButton')
+  await expect.poll(() => phone.askedFor('WebPages.remove')).toEqual([{ id: 1 }])
+})

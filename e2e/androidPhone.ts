@@ -1,0 +1,140 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { dirname } from 'node:path'
+import type { Page } from '@playwright/test'
+import packages from '../package.json' with { type: 'json' }
+
+const folderOf = (name: string) => dirname(createRequire(import.meta.url).resolve(`${name}/package.json`))
+
+/** What the app's plugins offer on a phone, as Capacitor tells the app: read from their Android sources. */
+function pluginHeaders() {
+  const sources = Object.keys(packages.dependencies)
+    .filter((name) => /capacitor|phone-plugins/.test(name) && name !== '@capacitor/core')
+    .flatMap((name) =>
+      readdirSync(folderOf(name), { recursive: true, encoding: 'utf8' })
+        .filter((file) => file.endsWith('.java'))
+        .map((file) => readFileSync(`${folderOf(name)}/${file}`, 'utf8')),
+    )
+  const inherited = ['checkPermissions', 'requestPermissions', 'removeAllListeners']
+  return sources.flatMap((source) => {
+    const name = /@CapacitorPlugin\(\s*name = "(\w+)"/.exec(source)?.[1]
+    if (!name) return []
+    const own = [...source.matchAll(/@PluginMethod\S*\s+public void (\w+)/g)].map(([, method]) => method)
+    const methods = [...own, ...inherited].map((name) => ({ name, rtype: 'promise' }))
+    return [{ name, methods: [...methods, { name: 'addListener' }, { name: 'removeListener' }] }]
+  })
+}
+
+/** The chat's plugin, which is still to come. */
+const chat = {
+  name: 'Chat',
+  methods: [
+    'setUp',
+    'setTheme',
+    'login',
+    'logout',
+    'getLoggedInUser',
+    'getTotalUnreadCount',
+    'reportForeground',
+  ]
+    .map((name) => ({ name, rtype: 'promise' }))
+    .concat({ name: 'addListener', rtype: '' }),
+}
+
+interface Phone {
+  /** What the app has asked of one of the phone's operations, as in "Http.request". */
+  askedFor(operation: string): Promise<Record<string, unknown>[]>
+  /** An event of the phone's, as in "App.backButton". */
+  tell(event: string, data?: object): Promise<void>
+}
+
+/**
+ * Lets the app believe that it runs on an Android phone: Capacitor's own script finds a phone behind it that answers
+ * as one on which all goes well.
+ */
+export async function playAndroid(page: Page): Promise<Phone> {
+  const bridge = readFileSync(
+    `${folderOf('@capacitor/android')}/capacitor/src/main/assets/native-bridge.js`,
+    'utf8',
+  )
+  await page.addInitScript(`if (self === top) {
+    window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} };
+    (${phone.toString()})();
+    ${bridge};
+    window.Capacitor.PluginHeaders = ${JSON.stringify([chat, ...pluginHeaders()])};
+  }`)
+  return {
+    askedFor: (operation) => page.evaluate(`android.askedFor('${operation}')`),
+    tell: (event, data = {}) => page.evaluate(`android.tell('${event}', ${JSON.stringify(data)})`),
+  }
+}
+
+/** Runs in the page. */
+function phone() {
+  type Options = Record<string, never>
+  const stored = (key: string) => localStorage.getItem(key)
+  const answers: Record<string, (options: Options) => unknown> = {
+    'Http.request': async ({ address, method, headers, body }) => {
+      const answer = await fetch(address, { method, headers, body: body ?? undefined })
+      const { status, statusText } = answer
+      return { status, statusText, headers: Object.fromEntries(answer.headers), text: await answer.text() }
+    },
+    'Display.modes': () => {
+      const mode = { id: 1, width: 1080, height: 2400, refreshRate: 60 }
+      return { modes: [mode, { ...mode, id: 2, refreshRate: 120 }], active: mode }
+    },
+    'Display.insets': () => ({ top: 30, bottom: 16 }),
+    'Permissions.checkPermissions': () => ({
+      notification: 'prompt',
+      camera: 'prompt',
+      roughLocation: 'granted',
+    }),
+    'Permissions.requestPermissions': () => ({
+      notification: 'granted',
+      camera: 'denied',
+      roughLocation: 'granted',
+    }),
+    'Device.getInfo': () => ({ androidSDKVersion: 35 }),
+    'Device.getId': () => ({ identifier: 'android-id' }),
+    'App.getInfo': () => ({ version: '1.2.3' }),
+    'Network.getStatus': () => ({ connected: true, connectionType: 'cellular' }),
+    'AppLauncher.canOpenUrl': () => ({ value: true }),
+    'AppLauncher.openUrl': () => ({ completed: true }),
+    'AppPackage.download': ({ fileName }) => ({ path: `/packages/${fileName}` }),
+    'WebPages.canGoBack': () => ({ value: false }),
+    'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: stored(prefixedKey) }),
+    'SecureStorage.internalSetItem': ({ prefixedKey, data }) => localStorage.setItem(prefixedKey, data),
+    'SecureStorage.internalRemoveItem': ({ prefixedKey }) => {
+      const success = stored(prefixedKey) !== null
+      localStorage.removeItem(prefixedKey)
+      return { success }
+    },
+    'SecureStorage.getPrefixedKeys': () => ({ keys: Object.keys(localStorage) }),
+  }
+  const calls: Record<string, Options[]> = {}
+  const listeners: Record<string, string[]> = {}
+  const kept: [string, object][] = []
+  const respond = (response: object) =>
+    androidBridge.onmessage({ data: JSON.stringify({ success: true, ...response }) })
+  const androidBridge = {
+    onmessage: (_: { data: string }) => {},
+    async postMessage(message: string) {
+      const { callbackId, pluginId, methodName, options } = JSON.parse(message)
+      const call = `${pluginId}.${methodName}`
+      ;(calls[call] ??= []).push(options)
+      if (methodName === 'addListener') {
+        ;(listeners[`${pluginId}.${options.eventName}`] ??= []).push(callbackId)
+        return kept.splice(0).forEach(([event, data]) => tell(event, data))
+      }
+      const data = pluginId === 'Chat' ? { value: { code: 0, data: null } } : await answers[call]?.(options)
+      respond({ callbackId, data: data ?? {} })
+    },
+  }
+  /** An event that nobody listens for waits until somebody does. */
+  function tell(event: string, data: object) {
+    if (!listeners[event]) kept.push([event, data])
+    listeners[event]?.forEach((callbackId) => respond({ callbackId, data, save: true }))
+  }
+  const askedFor = (operation: string) => calls[operation] ?? []
+  Object.assign(globalThis, { androidBridge, android: { askedFor, tell } })
+}
