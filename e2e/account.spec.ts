@@ -139,6 +139,21 @@ test('the profile is changed field by field, and a text whose save fails stays t
   }
 })
 
+test('whoever leaves while a picture is uploaded hears no more of it', async ({ app, page }) => {
+  await app.open('/setting')
+  await app.answer({ path: '/qiniu/', delay: 3000 })
+  await app.top.getByRole('button', { name: '更换头像' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '相册' }).click()
+  await (await chooser).setFiles({ name: '猫.png', mimeType: 'image/png', buffer: redDot })
+  await expect(page.getByText('上传中')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('上传中')).toHaveCount(0)
+  await page.waitForTimeout(3500)
+  await expect(page.getByText(/^上传/)).toHaveCount(0)
+  expect(await app.requests('/v2/user/updateUserInfo')).toEqual([])
+})
+
 test('after a logout and after closing the account nothing of the user is left', async ({ app, page }) => {
   for (const [way, answer] of [
     ['退出', '退出'],

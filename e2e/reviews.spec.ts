@@ -47,6 +47,7 @@ test('a review with scores and pictures is sent once, survives a failure and sho
   await (await choosing).setFiles([photo, photo])
   await expect(app.top.getByRole('button', { name: '照片2' })).toBeVisible()
 
+  await expect(app.top.getByRole('progressbar')).toHaveCount(0)
   await app.answer({ path: save, body: { code: 500, message: '服务器忙' }, delay: 1000 })
   const publish = app.top.getByRole('button', { name: '发布' })
   await publish.dblclick()
@@ -70,6 +71,24 @@ test('a review with scores and pictures is sent once, survives a failure and sho
     content: '汤很鲜',
   })
   expect(String(bodies[1].photo).split(',')).toHaveLength(2)
+})
+
+test('a review that still waits for its pictures can be left, and is not sent then', async ({
+  app,
+  page: screen,
+}) => {
+  await app.signIn()
+  await app.open('/commentPublish?id=11')
+  await app.answer({ path: '/qiniu/', delay: 3000 })
+  const choosing = screen.waitForEvent('filechooser')
+  await app.top.getByRole('button', { name: '添加' }).click()
+  await screen.getByRole('button', { name: '相册' }).click()
+  await (await choosing).setFiles({ name: '1.png', mimeType: 'image/png', buffer: await screen.screenshot() })
+  await app.top.getByRole('button', { name: '发布' }).click()
+  await screen.goBack()
+  await expect(screen.getByPlaceholder('请输入你要评价的内容')).toHaveCount(0)
+  await screen.waitForTimeout(3500)
+  expect(await app.requests(save)).toEqual([])
 })
 
 test('a review can’t be sent before the merchant is known', async ({ app }) => {

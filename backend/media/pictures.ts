@@ -19,14 +19,14 @@ const scenes: ((colors: Palette, turn: number) => string)[] = [
   // Hills under the sun.
   ([, light, near, far], turn) =>
     `<circle cx="${18 + turn * 24}" cy="19" r="6" fill="${light}"/>
-     <path d="M-30 42Q5 18 30 36T90 28V90H-30Z" fill="${near}" opacity=".55"/>
+     <path d="M-30 42Q5 18 30 36T90 28V90H-30Z" fill="${near}" fill-opacity=".55"/>
      <path d="M-30 50Q10 34 32 46T90 40V90H-30Z" fill="${far}"/>`,
   // A boat on the water.
   ([, light, near, far], turn) =>
     `<circle cx="40" cy="20" r="8" fill="${light}"/><path d="M-30 38H90V90H-30Z" fill="${near}"/>
      <path d="M${20 + turn * 8} 37h16l-4 6h-9ZM${27 + turn * 8} 18v17h-9Z" fill="${far}"/>
      <path d="M${29 + turn * 8} 22v13h7Z" fill="${light}"/>
-     <path d="M4 50h14M30 48h18M16 56h20" stroke="${light}" stroke-width=".8" opacity=".6"/>`,
+     <path d="M4 50h14M30 48h18M16 56h20" stroke="${light}" stroke-width=".8" stroke-opacity=".6"/>`,
   // Houses with lit windows.
   ([, light, near, far], turn) =>
     `<path d="M-30 36H6V26h12v14h8V20h${10 + turn * 6}v18h10V28h12v10H90V90H-30Z" fill="${near}"/>
@@ -34,7 +34,7 @@ const scenes: ((colors: Palette, turn: number) => string)[] = [
      <path d="M16 40h2v3h-2zM21 40h2v3h-2zM42 38h2v3h-2zM46 43h2v3h-2zM42 48h2v3h-2z" fill="${light}"/>`,
   // A cup on a table.
   ([, light, near, far], turn) =>
-    `<path d="M-30 42H90V90H-30Z" fill="${near}" opacity=".6"/><ellipse cx="30" cy="45" rx="15" ry="3.5" fill="${far}" opacity=".35"/>
+    `<path d="M-30 42H90V90H-30Z" fill="${near}" fill-opacity=".6"/><ellipse cx="30" cy="45" rx="15" ry="3.5" fill="${far}" fill-opacity=".35"/>
      <path d="M20 28h20v6a10 10 0 0 1-20 0Z" fill="${light}"/><path d="M40 30h3a3 3 0 0 1 0 7h-4" fill="none" stroke="${light}" stroke-width="2"/>
      <ellipse cx="30" cy="28" rx="10" ry="2.2" fill="${far}"/>
      <path d="M27 23q${-3 + turn * 6}-4 0-8M33 23q${3 - turn * 6}-4 0-8" fill="none" stroke="${light}" stroke-width="1.2" stroke-linecap="round"/>`,
@@ -47,7 +47,7 @@ const scenes: ((colors: Palette, turn: number) => string)[] = [
        .join('')}</g><circle cx="30" cy="26" r="5" fill="${light}"/>`,
   // A cat.
   ([, light, near, far], turn) =>
-    `<path d="M-30 50H90V90H-30Z" fill="${near}" opacity=".5"/>
+    `<path d="M-30 50H90V90H-30Z" fill="${near}" fill-opacity=".5"/>
      <path d="M19 52V28l2-9 6 5h6l6-5 2 9v24Z" fill="${far}" stroke="${far}" stroke-width="4" stroke-linejoin="round"/><path d="M43 52q12-2 8-${14 + turn * 6}" fill="none" stroke="${far}" stroke-width="4" stroke-linecap="round"/>
      <circle cx="25" cy="30" r="1.8" fill="${light}"/><circle cx="35" cy="30" r="1.8" fill="${light}"/>
      <path d="m28.5 34 1.5 1.5 1.5-1.5" fill="none" stroke="${light}" stroke-width="1"/>`,
@@ -63,6 +63,8 @@ function randomOf(name: string) {
   return () => ((state = Math.imul(state ^ (state >>> 15), 2246822519) ^ 2654435769) >>> 8) / 2 ** 24
 }
 
+const sane = (side: string) => Math.min(Math.max(Number(side), 1), 4000)
+
 /**
  * A picture of its own for any name. A name that begins with a width and height, as in "900x1200-river", has that
  * shape; "avatar-…" is a person. Asked with the storage's `imageView2/2/w/…`, it comes no wider than that.
@@ -70,13 +72,13 @@ function randomOf(name: string) {
 function draw(name: string, query: Record<string, string>) {
   const isPerson = name.startsWith('avatar-')
   const usual = isPerson ? 132 : 600
-  const [, width = usual, height = usual] = (/^(\d+)x(\d+)/.exec(name) ?? []).map(Number)
-  const [, wanted = width] = (/^imageView2\/2\/w\/(\d+)/.exec(Object.keys(query)[0]) ?? []).map(Number)
+  const [, width = usual, height = usual] = (/^(\d+)x(\d+)/.exec(name) ?? []).map(sane)
+  const [, wanted = width] = (/^imageView2\/2\/w\/(\d+)/.exec(Object.keys(query)[0]) ?? []).map(sane)
   const scale = Math.min(1, wanted / width)
   const random = randomOf(name)
   const colors = palettes[Math.floor(random() * palettes.length)]
   const scene = isPerson ? face : scenes[Math.floor(random() * scenes.length)]
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${Math.round(width * scale)}" height="${Math.round(height * scale)}" viewBox="0 0 60 60" preserveAspectRatio="xMidYMid slice">
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${Math.ceil(width * scale)}" height="${Math.ceil(height * scale)}" viewBox="0 0 60 60" preserveAspectRatio="xMidYMid slice">
     <path d="M-60-60H120V120H-60Z" fill="${colors[0]}"/>${scene(colors, Math.round(random() * 10) / 10)}</svg>`
 }
 

@@ -2,6 +2,6 @@ import { network, type Connection } from '@/platform/network'
 
 export const isOnline = (connections: Connection[]) => connections.some((connection) => connection !== 'none')
 
-/** Tells whether the phone is online after each change of its connections, for the whole run. */
+/** Tells whether the phone is online after each change of its connections, until the returned function is called. */
 export const watchConnectivity = (handler: (online: boolean) => void) =>
-  void network.onConnections((connections) => handler(isOnline(connections)))
+  network.onConnections((connections) => handler(isOnline(connections)))

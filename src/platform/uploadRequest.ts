@@ -8,7 +8,8 @@ interface UploadRequest {
 }
 
 const retries = 5
-const longest = 120_000
+/** Without any progress, in milliseconds. */
+const longestSilence = 120_000
 
 class Refused extends Error {
   constructor(readonly status: number) {
@@ -40,12 +41,17 @@ const sendOnce = ({ method, address, headers = {}, body, onProgress, signal }: U
     const request = new XMLHttpRequest()
     const cancel = () => request.abort()
     signal?.addEventListener('abort', cancel)
+    let silence = setTimeout(cancel, longestSilence)
     request.open(method, address)
     request.responseType = 'json'
-    request.timeout = longest
     Object.entries(headers).forEach(([name, value]) => request.setRequestHeader(name, value))
-    request.upload.onprogress = ({ loaded, total }) => onProgress?.(loaded / total)
+    request.upload.onprogress = ({ loaded, total }) => {
+      clearTimeout(silence)
+      silence = setTimeout(cancel, longestSilence)
+      onProgress?.(loaded / total)
+    }
     request.onloadend = () => {
+      clearTimeout(silence)
       signal?.removeEventListener('abort', cancel)
       if (request.status === 200) resolve(request.response)
       else reject(signal?.aborted ? signal.reason : new Refused(request.status))

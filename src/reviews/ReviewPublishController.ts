@@ -9,6 +9,7 @@ export class ReviewPublishController extends BaseController {
   project = ReviewedMerchant.make()
   content = ''
   pictures: EditorPicture[] = []
+  /** Keeps the page: whoever left now could write the review a second time. */
   isSending = false
 
   get isLoaded() {
@@ -21,11 +22,11 @@ export class ReviewPublishController extends BaseController {
     if (!this.isLoaded) this.project = project
   }
 
-  /** A review that is on its way keeps its page: whoever left could write it a second time. */
   async submit() {
+    const pictures = await storedPictures(() => this.pictures)
     this.isSending = true
     try {
-      await this.send()
+      await this.send(pictures.map(({ pictureName }) => pictureName))
     } finally {
       this.isSending = false
     }
@@ -33,17 +34,16 @@ export class ReviewPublishController extends BaseController {
     this.page.close()
   }
 
-  private async send() {
+  private send(pictureNames: (string | null)[]) {
     const { id, incomeDeptId, evaluationColumn } = this.project
-    const pictures = await storedPictures(this.pictures)
-    await postReviewSubmission(
+    return postReviewSubmission(
       ReviewSubmission.make({
         projectId: id,
         incomeDeptId,
         itemId: 'orderId' in this.page.input ? this.page.text('orderId') : null,
         evaluationList: evaluationColumn,
         content: this.content,
-        photo: pictures.map(({ pictureName }) => pictureName).join(','),
+        photo: pictureNames.join(','),
       }),
     )
   }

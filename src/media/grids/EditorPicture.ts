@@ -45,8 +45,18 @@ export class EditorPicture {
   }
 }
 
-/** The pictures of a form as they are stored, in their order, once all of them are. One that has failed is tried again. */
-export async function storedPictures(pictures: EditorPicture[]) {
-  await Promise.all(pictures.map(({ file }) => file?.upload()))
-  return pictures.map(({ pictureUrl, pictureName }) => ({ pictureUrl: pictureUrl!, pictureName }))
+/**
+ * The pictures of a form as they are stored, in their order, once all of them are. One that has failed is tried again.
+ * Meanwhile the user may still add some, and take out one that takes too long.
+ */
+export async function storedPictures(inForm: () => EditorPicture[]) {
+  while (inForm().some(({ pictureUrl }) => pictureUrl === null)) {
+    const pictures = inForm()
+    try {
+      await Promise.all(pictures.map(({ file }) => file?.upload()))
+    } catch (error) {
+      if (pictures.every((picture) => inForm().includes(picture))) throw error
+    }
+  }
+  return inForm().map(({ pictureUrl, pictureName }) => ({ pictureUrl: pictureUrl!, pictureName }))
 }

@@ -59,7 +59,7 @@ test('pictures show at once and are sent in the order of their tiles, whichever 
   await expect.element(page.getByRole('progressbar', { name: '上传中' }).first()).toBeVisible()
   await expect.element(page.getByRole('button', { name: '照片2' })).toBeVisible()
 
-  const stored = await storedPictures(form.pictures)
+  const stored = await storedPictures(() => form.pictures)
   expect(await Promise.all(stored.map(({ pictureUrl }) => widthAt(pictureUrl)))).toEqual([31, 32])
   await expect.element(page.getByRole('progressbar')).not.toBeInTheDocument()
 })
@@ -71,7 +71,7 @@ test('a picture that fails says so, can be tried again and be taken out', async 
   const retry = page.getByRole('button', { name: '重试' })
   await expect.element(retry).toBeVisible()
   expect(overlay.shown).toMatchObject({ kind: 'error', text: '上传失败' })
-  await expect(storedPictures(form.pictures)).rejects.toThrow('上传失败')
+  await expect(storedPictures(() => form.pictures)).rejects.toThrow('上传失败')
 
   await retry.click()
   await expect.element(retry).not.toBeInTheDocument()
@@ -149,15 +149,18 @@ test('what only claims to be a picture or a video isn’t taken', async () => {
   expect(overlay.shown?.text).toBe('无法识别的文件没有添加')
 })
 
-test('a picture that is taken out while it is uploaded goes without a word', async () => {
+test('a form that waits for an upload goes on without it when the picture is taken out', async () => {
   const form = showPhotoGrid()
-  await answerOfStorage({ delay: 5000 })
-  await pick('相册', await photo(70))
-  await expect.element(page.getByRole('progressbar', { name: '上传中' })).toBeVisible()
+  await answerOfStorage({ delay: 20_000 })
+  await pick('相册', await photo(70), await photo(71))
+  await expect.poll(() => form.pictures.filter(({ pictureUrl }) => pictureUrl).length).toBe(1)
   overlay.shown = null
-  const storing = expect(storedPictures(form.pictures)).rejects.toThrow('上传取消')
-  await page.getByRole('button', { name: '删除' }).click()
+  const storing = storedPictures(() => form.pictures)
+  const late = form.pictures.findIndex(({ pictureUrl }) => pictureUrl === null)
+  await page.getByRole('button', { name: '删除' }).nth(late).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await storing
+  const stored = await storing
+  expect(await widthAt(stored[0].pictureUrl)).toBe(late ? 70 : 71)
+  expect(stored).toHaveLength(1)
   expect(overlay.shown).toBeNull()
 })

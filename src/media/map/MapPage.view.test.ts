@@ -15,7 +15,7 @@ const near = ({ latitude, longitude }: GeoPoint) => ({
   longitude: expect.closeTo(longitude, 5),
 })
 
-const row = (name: string) => page.getByRole('button', { name })
+const row = (name: string | RegExp) => page.getByRole('button', { name })
 const search = page.getByPlaceholder('请输入关键词')
 
 beforeEach(async () => {
@@ -50,6 +50,39 @@ test('a place near the user can be picked, and any other by moving the map', asy
   expect(overlay.shown?.text).toBe('该地点没有坐标，请选择其他地点')
   await row('图书馆').click()
   expect(await picked).toEqual({ name: '图书馆', address: '书院路 1 号', location: near(library) })
+})
+
+test('a position that comes late leaves the map where the user has moved it', async () => {
+  let locate = (_position: GeolocationPosition) => {}
+  vi.mocked(navigator.geolocation.getCurrentPosition).mockImplementation((found) => void (locate = found))
+  vi.spyOn(mapService, 'reverseGeocode').mockImplementation(async ({ longitude }) => ({
+    description: longitude.toFixed(3),
+  }))
+  void pickPlace()
+  await expect.element(row(/^\d/)).toBeVisible()
+  const canvas = page.elementLocator(document.querySelector('canvas')!)
+  const rows = () => document.querySelector('ul')!.textContent
+  await userEvent.dragAndDrop(canvas, canvas, {
+    sourcePosition: { x: 300, y: 200 },
+    targetPosition: { x: 100, y: 200 },
+  })
+  locate({ coords: { latitude: 51.5, longitude: 0 } } as GeolocationPosition)
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(rows()).toMatch(/^114/)
+})
+
+test('without a network the map page says so, and tries again', async () => {
+  const offline = new Error('offline')
+  const create = vi.spyOn(mapService, 'createMapView').mockRejectedValueOnce(offline)
+  vi.spyOn(mapService, 'reverseGeocode').mockRejectedValueOnce(offline)
+  vi.spyOn(mapService, 'searchSuggestions').mockRejectedValueOnce(offline)
+  void pickPlace()
+  await row('重新加载').click()
+  expect(create).toHaveBeenCalledTimes(2)
+  await row('重新加载').click()
+  await expect.element(row(/附近/).first()).toBeVisible()
+  await search.fill('书')
+  await expect.poll(() => overlay.shown?.text).toBe('搜索失败，请重试')
 })
 
 test('a place can be found by a word, and late answers to older ones count for nothing', async () => {

@@ -1,5 +1,6 @@
 import { markRaw } from 'vue'
 import { BaseController } from '@/framework/controllers/BaseController'
+import { reportError } from '@/framework/reportError'
 import type { GeoPoint } from '@/platform/coordinates'
 import { mapService, type MapView } from '@/platform/map'
 import { mapOptions } from './mapOptions'
@@ -11,15 +12,23 @@ import { mapOptions } from './mapOptions'
 export abstract class MapPageController extends BaseController {
   protected centre: GeoPoint | null = null
   private map: MapView | null = null
+  /** There is no map, as without a network. */
+  hasFailed = false
 
   protected abstract onMapCreated(map: MapView): unknown
 
   async createMap(element: HTMLElement) {
-    const map = markRaw(await mapService.createMapView(element, mapOptions(this.centre)))
-    if (!this.page.isOpen) return map.remove()
-    this.map = map
-    if (this.centre) this.moveTo(this.centre)
-    await this.onMapCreated(map)
+    this.hasFailed = false
+    try {
+      const map = markRaw(await mapService.createMapView(element, mapOptions(this.centre)))
+      if (!this.page.isOpen) return map.remove()
+      this.map = map
+      if (this.centre) this.moveTo(this.centre)
+      await this.onMapCreated(map)
+    } catch (error) {
+      reportError(error)
+      this.hasFailed = !this.map
+    }
   }
 
   protected moveTo(centre: GeoPoint) {

@@ -15,7 +15,12 @@ import type { PlaceResult } from './pickPlace'
 /** Lets the user pick a place: one around the centre of the map, or one that a search has found. */
 export class PlacePickerController extends MapPageController {
   places: Place[] = []
+  /** The places around the centre couldn't be looked up. */
+  placesFailed = false
   suggestions: Place[] = []
+
+  private firstCentre: GeoPoint | null = null
+  private shownCentre: GeoPoint | null = null
 
   private readonly locationClient = markRaw(locationService.createClient())
   private readonly movement = new Debouncer(50)
@@ -32,26 +37,52 @@ export class PlacePickerController extends MapPageController {
   private async locate() {
     if (!(await ensureLocationPermission())) return showToast('请前往设置打开定位权限')
     const fix = await locateOnce(this.locationClient, { effort: 'check', coordinateSystem: 'BD-09' })
-    if (isPoint(fix)) this.moveTo(fix)
+    if (isPoint(fix) && !this.hasMoved) this.moveTo(fix)
+  }
+
+  /** Whoever has moved the map is looking for a place elsewhere. */
+  private get hasMoved() {
+    const { firstCentre, shownCentre } = this
+    return (
+      firstCentre?.latitude !== shownCentre?.latitude || firstCentre?.longitude !== shownCentre?.longitude
+    )
   }
 
   protected override onMapCreated(map: MapView) {
-    const show = (centre: GeoPoint) => void this.showPlacesAround(centre).catch(reportError)
-    map.onFrame((centre) => this.movement.run(() => show(centre)))
-    map.onRegionChanged(show)
+    map.onFrame((centre) => {
+      this.firstCentre ??= centre
+      this.shownCentre = centre
+      this.movement.run(() => this.showPlaces())
+    })
+    map.onRegionChanged((centre) => {
+      this.shownCentre = centre
+      void this.showPlaces()
+    })
   }
 
-  /** The first row is the very point under the marker. */
-  private async showPlacesAround(centre: GeoPoint) {
-    const found = await this.lookUp(centre)
-    if (!found) return
-    const { description: name, address, location, places = [] } = found
-    this.places = [{ name, address, location }, ...places]
+  /** Those around the centre of the map. The first row is the very point under the marker. */
+  async showPlaces() {
+    try {
+      const found = await this.lookUp(this.shownCentre!)
+      if (!found) return
+      const { description: name, address, location, places = [] } = found
+      this.places = [{ name, address, location }, ...places]
+      this.placesFailed = false
+    } catch (error) {
+      reportError(error)
+      this.places = []
+      this.placesFailed = true
+    }
   }
 
   async search(keyword: string) {
-    const found = await this.findSuggestions(keyword)
-    if (found) this.suggestions = found.map(({ key: name, ...place }) => ({ name, ...place }))
+    try {
+      const found = await this.findSuggestions(keyword)
+      if (found) this.suggestions = found.map(({ key: name, ...place }) => ({ name, ...place }))
+    } catch (error) {
+      reportError(error)
+      showToast('搜索失败，请重试')
+    }
   }
 
   /** Closes the page with the place. */

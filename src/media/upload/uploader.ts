@@ -1,3 +1,4 @@
+import { pages } from '@/framework/navigation/pageStack'
 import { apiGet } from '@/net/apiClient'
 import { ApiFailure } from '@/net/apiErrors'
 import { buildSettings } from '@/data/buildSettings'
@@ -12,10 +13,10 @@ export const StoredFile = record({ imgUrl: required(text), imgName: text })
 export type StoredFile = RecordOf<typeof StoredFile>
 
 export interface UploadOptions {
-  /** Shows how far it has come, over the whole app. */
+  /** Shows how far it has come, over the whole app, and gives up when the page is left. */
   showProgress?: boolean
   onProgress?(fraction: number): void
-  /** Gives the upload up, as when its page has gone. Nobody needs to be told of that. */
+  /** Gives the upload up. Nobody needs to be told of that. */
   signal?: AbortSignal
 }
 
@@ -25,7 +26,8 @@ export const fetchUploadToken = () => apiGet('/v2/qiniu/upToken').then(String)
 export const Uploader = {
   /** Stores a local file. When it fails the user has been told. */
   async uploadFile(path: string, options: UploadOptions = {}): Promise<StoredFile> {
-    const { showProgress: isShown = true, onProgress, signal } = options
+    const { showProgress: isShown = true, onProgress } = options
+    const signal = isShown ? endOfPage() : options.signal
     const report = (fraction: number) => {
       if (signal?.aborted) return
       if (isShown) showProgress(fraction, '上传中')
@@ -42,6 +44,12 @@ export const Uploader = {
       if (!signal?.aborted) hide()
     }
   },
+}
+
+function endOfPage() {
+  const end = new AbortController()
+  void pages.current?.result.then(() => end.abort())
+  return end.signal
 }
 
 async function store(

@@ -24,6 +24,7 @@ export class PlayerControlsController {
   heldPosition: number | null = null
   fullScreen: PageRoute | null = null
 
+  private sources: string[] = []
   private goesOnAfterHold = false
   private timer?: ReturnType<typeof setTimeout>
 
@@ -38,6 +39,7 @@ export class PlayerControlsController {
   /** Makes the first source ready that can be played; the answer tells whether there is one. */
   async open(sources: string[]): Promise<boolean> {
     this.release()
+    this.sources = sources
     this.hasFailed = false
     for (const source of sources) {
       const player = markRaw(createPlayer(source))
@@ -50,6 +52,7 @@ export class PlayerControlsController {
       )
       if (this.player !== player) return false
       if (isReady) {
+        this.state = player.state
         this.after(shownAfter, () => this.showControls())
         return true
       }
@@ -57,6 +60,23 @@ export class PlayerControlsController {
     }
     this.hasFailed = true
     return false
+  }
+
+  /** It couldn't be opened, or broke off. */
+  get isBroken() {
+    return this.hasFailed || !!this.state?.error
+  }
+
+  /** Opens a broken video again where it broke off; the answer tells whether that worked. */
+  async reopen() {
+    const position = this.state?.position ?? 0
+    const isReady = await this.open(this.sources)
+    if (isReady) this.player?.seek(position)
+    return isReady
+  }
+
+  async retry() {
+    if (await this.reopen()) void this.player?.play()
   }
 
   private release() {

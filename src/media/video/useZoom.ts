@@ -1,6 +1,8 @@
 import { computed, onMounted, onUnmounted, ref, type Ref } from 'vue'
 
 const largest = 2.5
+/** What fingers enlarge by no more was no wish. */
+const smallest = 1.15
 /** Fingers that are spread so far in one go want more than a larger picture. */
 const spreadLimit = 1.5
 
@@ -41,6 +43,12 @@ export function useZoom(area: Ref<HTMLElement | null>, { isAllowed, onSpread }: 
     moveBy(0, 0)
   }
 
+  function endSpread() {
+    spread = null
+    if (scale.value < smallest) scale.value = 1
+    moveBy(0, 0)
+  }
+
   const measure = ({ touches }: TouchEvent) => {
     const [a, b = a] = [...touches]
     const distance = Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY)
@@ -50,7 +58,7 @@ export function useZoom(area: Ref<HTMLElement | null>, { isAllowed, onSpread }: 
   let firstDistance = 0
   const touchesChanged = (event: TouchEvent) => {
     spread = null
-    if (!event.touches.length) return
+    if (!event.touches.length) return endSpread()
     last = measure(event)
     firstDistance = measure(event).distance
   }
@@ -74,7 +82,7 @@ export function useZoom(area: Ref<HTMLElement | null>, { isAllowed, onSpread }: 
     spreadTo(wheelGrowth)
     clearTimeout(wheelEnd)
     wheelEnd = setTimeout(() => {
-      spread = null
+      endSpread()
       wheelGrowth = 1
     }, 200)
   }

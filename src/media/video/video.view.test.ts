@@ -66,13 +66,14 @@ test('a video with no turn to wait for starts by itself', async () => {
   await expect.poll(playing).toEqual([true])
 })
 
-test('a video falls silent under another page, and is gone with its own', async () => {
+test('a video waits while another page lies above, and is gone with its own', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   const [video] = videos()
   void pages.open('/other')
   await expect.poll(playing).toEqual([false, false])
   pages.current?.close()
+  await expect.poll(playing).toEqual([true, false])
   pages.current?.close()
   await expect.poll(videos).toEqual([])
   expect(video.currentSrc && video.getAttribute('src')).toBeNull()
@@ -97,6 +98,49 @@ test('spread fingers take a video to the whole screen and back, and it plays on'
   await expect.poll(width).toBe(300)
   await expect.poll(playing).toEqual([true, false])
   expect(paused).not.toHaveBeenCalled()
+})
+
+/** A finger's way over an element, as the touches and pointer events of a phone. */
+function swipe(element: Element, x: number, y: number) {
+  const { left, top, width, height } = element.getBoundingClientRect()
+  const send = (type: string, share: number) => {
+    const place = { clientX: left + width / 2 + x * share, clientY: top + height / 2 + y * share }
+    const options = { bubbles: true, cancelable: true }
+    element.dispatchEvent(new PointerEvent(`pointer${type}`, { ...options, ...place, pointerId: 1 }))
+    if (type === 'move') element.dispatchEvent(new TouchEvent('touchmove', options))
+  }
+  send('down', 0)
+  for (const share of [0.2, 0.6, 1]) send('move', share)
+  send('up', 1)
+}
+
+test('along its bar a finger seeks, across it the finger moves the page', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  vi.spyOn(Element.prototype, 'setPointerCapture').mockImplementation(() => {})
+  const bar = page.getByRole('slider').first().element()
+  const [video] = videos()
+  const seeked = vi.fn()
+  const moved = vi.fn()
+  video.addEventListener('seeking', seeked)
+  document.body.addEventListener('touchmove', moved)
+  swipe(bar, 5, -100)
+  expect([seeked.mock.calls.length, moved.mock.calls.length]).toEqual([0, 3])
+  swipe(bar, 100, 5)
+  await expect.poll(() => seeked.mock.calls.length).toBe(1)
+  expect(moved).toHaveBeenCalledTimes(3)
+})
+
+test('a video that could not be loaded is tried again at a tap, and once there is a network', async () => {
+  const answer = { path: '/video/portrait', status: 500, times: 2 }
+  await fetch('/_test/answer', { method: 'POST', body: JSON.stringify(answer) })
+  showOnPage(() => h(VideoPlayerCard, { address: '/api/video/portrait', style: 'height: 300px' }))
+  const broken = page.getByRole('img', { name: '视频无法播放' })
+  await broken.click()
+  await expect.element(broken).toBeVisible()
+  dispatchEvent(new Event('online'))
+  await expect.poll(playing).toEqual([true])
+  await expect.element(broken).not.toBeInTheDocument()
 })
 
 test('a video page prefers the file of the phone, and says when there is nothing to play', async () => {
