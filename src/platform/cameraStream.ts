@@ -19,14 +19,22 @@ export class CameraStream {
     return new CameraStream(await media)
   }
 
-  /** As large as the camera can, which the stream is not; some browsers only have the stream. */
+  /** The system has taken the camera away. */
+  onEnd(handler: () => void) {
+    this.media.getVideoTracks()[0].addEventListener('ended', handler)
+  }
+
   async takePicture() {
-    if (!('ImageCapture' in globalThis)) return asFile(await frameOf(this.media), 'camera')
+    return asFile(await this.takePhoto().catch(() => frameOf(this.media)), 'camera')
+  }
+
+  /** As large as the camera can, which the stream is not. Not every web view or camera can do that. */
+  private async takePhoto() {
     const capture = new ImageCapture(this.media.getVideoTracks()[0])
     const { imageWidth, imageHeight } = await capture.getPhotoCapabilities()
     const largest = { imageWidth: imageWidth?.max, imageHeight: imageHeight?.max }
     // Some cameras refuse to be told.
-    return asFile(await capture.takePhoto(largest).catch(() => capture.takePhoto()), 'camera')
+    return capture.takePhoto(largest).catch(() => capture.takePhoto())
   }
 
   startRecording() {

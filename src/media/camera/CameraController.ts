@@ -41,8 +41,12 @@ export class CameraController extends BaseController {
     this.hasFailed = false
     try {
       const stream = await CameraStream.open(this.longestVideo > 0)
-      if (!this.page.isOpen || this.isAway || this.stream) stream.close()
-      else this.stream = markRaw(stream)
+      if (!this.page.isOpen || this.isAway || this.stream) return stream.close()
+      this.stream = markRaw(stream)
+      stream.onEnd(() => {
+        this.turnOff()
+        void this.turnOn()
+      })
     } catch (error) {
       reportError(error)
       this.hasFailed = true

@@ -1,0 +1,14 @@
+import { reportError } from '@/framework/reportError'
+import { showToast } from '@/net/overlay'
+import { downloadPicture, saveToGallery } from '@/platform/gallery'
+
+/** Puts a picture from the web among the user's own, and says how that went. */
+export async function downloadAndSavePicture(address: string) {
+  try {
+    await saveToGallery(await downloadPicture(address))
+    showToast('图片已保存')
+  } catch (error) {
+    reportError(error)
+    showToast('保存失败')
+  }
+}
