@@ -11,6 +11,8 @@ export interface Call {
   bytes: Buffer
   /** Whose token came with the request. */
   user: User | null
+  /** Which table or lesson the page belongs to; "" for none. */
+  secretKey: string
   world: World
   origin: string
 }
@@ -21,7 +23,7 @@ export type Handler = (call: Call) => unknown
 export type Routes = Record<string, Handler>
 
 /** Gives what goes back under the same module and target; nothing for none. */
-export type Hearer = (heard: Pick<Call, 'body' | 'user' | 'world'> & { secretKey: string }) => unknown
+export type Hearer = (heard: Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>) => unknown
 /** For the messages of live connections, by module and target: "FOOD_IN_SHOP cartGet". */
 export type Hearers = Record<string, Hearer>
 

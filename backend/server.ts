@@ -89,11 +89,13 @@ export function createBackend() {
     if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
 
     const user = userWith(userIdOf(headers.utoken))
-    const call: Call = { path, query, headers, body, bytes, user, world, origin: address.origin }
+    const secretKey = String(headers.secretkey ?? '')
+    const { origin } = address
+    const call: Call = { path, query, headers, body, bytes, user, secretKey, world, origin }
     const result = await run(`${method} ${path}`, call)
     if (result instanceof Raw) {
       response.writeHead(result.status, { 'Content-Type': result.type, ...result.headers }).end(result.body)
-    } else send(response, withAddresses(result, address.origin))
+    } else send(response, withAddresses(result, origin))
   }
 
   return {

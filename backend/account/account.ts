@@ -1,5 +1,6 @@
-import { myPoint } from '../points/points.ts'
+import { pointsOf } from '../points/points.ts'
 import { Refusal, signedIn, type Routes } from '../routes.ts'
+import { walletOf } from '../wallet/wallet.ts'
 import { findOrAdd, peopleOf, type User } from './people.ts'
 import { newCredentials, userIdOf } from './tokens.ts'
 
@@ -45,7 +46,17 @@ export const accountRoutes: Routes = {
     Object.assign(signedIn(call), { phone: call.body.mobile })
   },
   'POST /v1/complaint/save': (call) => void signedIn(call),
-  'GET /v2/user/userInfo': (call) => accountOf(signedIn(call)),
+  'GET /v2/user/userInfo': (call) => {
+    const user = signedIn(call)
+    return {
+      ...accountOf(user),
+      point: pointsOf(call.world, user.userId),
+      pointLevel: 'Lv3',
+      nextPoint: 2000,
+      nextPointLevel: 'Lv4',
+      cardBalance: walletOf(call.world, user).card.amount,
+    }
+  },
   'POST /v2/user/updateUserInfo': (call) => {
     const changes = Object.entries(call.body).filter(([key, value]) => changeable.includes(key) && value)
     const user = Object.assign(signedIn(call), Object.fromEntries(changes))
@@ -61,7 +72,8 @@ export const accountRoutes: Routes = {
   'GET /v2/user/checkRefreshToken': ({ query }) => !!userIdOf(query.token),
   'GET /v2/user/simpleUserInfo': (call) => {
     const { userId, nickName, avatarUrl } = signedIn(call)
-    return { userId, nickName, avatarUrl, isLeaderAdmin: false, point: myPoint, level: 'Lv3 热心邻居' }
+    const point = pointsOf(call.world, userId)
+    return { userId, nickName, avatarUrl, isLeaderAdmin: false, point, level: 'Lv3 热心邻居' }
   },
   'POST /v2/user/updateTokenByUser': (call) => void signedIn(call),
 }

@@ -1,5 +1,5 @@
 import { postsOf } from '../feed/samplePosts.ts'
-import { myPoint } from '../points/points.ts'
+import { pointsOf } from '../points/points.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { fansOf, followedBy, neighbours, peopleOf, relationTo, setFollow, type User } from './people.ts'
 
@@ -32,7 +32,7 @@ function profileOf(call: Call, user: User) {
     at: followedBy(call.world, user.userId).length,
     fans: fanCountOf(call, user),
     likes: 12864,
-    point: myPoint,
+    point: pointsOf(call.world, user.userId),
     pub: postCountOf(call, user),
     relation: isOwn ? undefined : relationTo(call, user),
     userIdentityList: user.userId === 'n1' ? [11, 10] : isNeighbour(user) ? [] : [10, 11, 6],

@@ -1,5 +1,4 @@
 import type { Feature } from '../feature.ts'
-import { signedIn } from '../routes.ts'
 
 const communities = [
   { id: '1', name: '澄川里社区' },
@@ -16,7 +15,7 @@ const keywords = [
 
 export const community: Feature = {
   routes: {
-    'GET /v1/community/queryCommunityInfo': (call) => signedIn(call) && communities,
+    'GET /v1/community/queryCommunityInfo': () => communities,
     'GET /v1/community/queryKeywordSearch': ({ query }) =>
       keywords.filter(({ keyword }) => keyword.includes(query.keyword)),
   },

@@ -96,7 +96,9 @@ export const feedRoutes: Routes = {
   'POST /v2/feed/status/video': listOf(({ isVideo }) => isVideo),
   'POST /v2/feed/status/follow': (call) => {
     const { userId } = signedIn(call)
-    return listOf(({ author }) => follows(call.world, userId, author.userId))(call)
+    return listOf(({ author }) => author.userId === userId || follows(call.world, userId, author.userId))(
+      call,
+    )
   },
   'POST /v2/feed/status/others': listOf(
     ({ author }, { body }) => author.userId === (body.query as { uid?: string } | undefined)?.uid,

@@ -1,45 +1,65 @@
-import { neighbours } from '../account/people.ts'
+import { neighbours, peopleOf } from '../account/people.ts'
+import { timeText } from '../orders/order.ts'
 import { signedIn, type Routes } from '../routes.ts'
+import { eachInWorld, type World } from '../world.ts'
 
-const records = [
-  { type: 1, point: 20, remark: '每日签到' },
-  { type: 1, point: 300, remark: '参加“澄川里河道清洁日”志愿服务，服务时长三小时，获得双倍积分奖励' },
-  { type: 2, point: 150, remark: '兑换社区咖啡馆饮品券' },
-  { type: 1, point: 10, remark: '发布动态' },
-  { type: 1, point: 600, remark: '完成羽毛球初级班全部课程' },
-  { type: 2, point: 100, remark: '捐赠给“旧书新读”读书会' },
-  { type: 1, point: 600, remark: '新邻居入住礼' },
+interface PointRecord {
+  point: number
+  remark: string
+  createTime: string
+}
+
+const samples: [point: number, remark: string][] = [
+  [20, '每日签到'],
+  [300, '参加“澄川里河道清洁日”志愿服务，服务时长三小时，获得双倍积分奖励'],
+  [-150, '兑换社区咖啡馆饮品券'],
+  [10, '发布动态'],
+  [600, '完成羽毛球初级班全部课程'],
+  [-100, '捐赠给“旧书新读”读书会'],
+  [600, '新邻居入住礼'],
 ]
 
-export const myPoint = records.reduce((sum, { type, point }) => sum + (type === 1 ? point : -point), 0)
+/** The newest first. Each neighbour has a sum of their own. */
+const recordsOf = eachInWorld((userId) => {
+  const rank = neighbours.findIndex((neighbour) => neighbour.userId === userId) + 1
+  const records: [number, string][] = rank ? [[5200 - 380 * rank, '社区活动']] : samples
+  return records.map(([point, remark], index): PointRecord => {
+    const createTime = `2026-12-${28 - 3 * index} 09:3${index}:12`
+    return { point, remark, createTime }
+  })
+})
 
-const pointsOf = (rank: number) => 5200 - 380 * rank
+export const pointsOf = (world: World, userId: string) =>
+  recordsOf(world, userId).reduce((sum, { point }) => sum + point, 0)
+
+/** Gives a user points, or takes some. */
+export const movePoints = (world: World, userId: string, point: number, remark: string) =>
+  void recordsOf(world, userId).unshift({ point, remark, createTime: timeText(Date.now()) })
 
 export const pointRoutes: Routes = {
   'GET /v1/user/wallet/point/info': (call) => {
     const { userId, nickName: userName } = signedIn(call)
-    const list = records.map((record, index) => ({
+    const records = recordsOf(call.world, userId)
+    const list = records.map(({ point, ...record }, index) => ({
       ...record,
+      point: Math.abs(point),
+      type: point > 0 ? 1 : 2,
+      typeName: point > 0 ? '获得' : '使用',
       userPointId: records.length - index,
       userId,
       userName,
-      typeName: record.type === 1 ? '获得' : '使用',
-      createTime: `2026-12-${28 - 3 * index} 09:3${index}:12`,
     }))
-    return { myPoint, list }
+    return { myPoint: pointsOf(call.world, userId), list }
   },
-  /** The user comes among the neighbours by their points. */
   'GET /v1/user/wallet/point/rank': (call) => {
-    const { nickName, avatarUrl } = signedIn(call)
-    const others = neighbours.map(({ nickName, avatarUrl }, index) => ({
-      nickName,
-      avatarUrl,
-      point: pointsOf(index + 1),
-    }))
-    const list = [...others, { nickName, avatarUrl, point: myPoint }]
+    const user = signedIn(call)
+    const people = [...peopleOf(call.world).values()]
+      .map((person) => ({ person, point: pointsOf(call.world, person.userId) }))
       .sort((a, b) => b.point - a.point)
-      .map((row, index) => ({ ...row, rank: index + 1 }))
-    const myRank = String(list.find((row) => row.point === myPoint)?.rank)
-    return { list, count: list.length, myRank, myNickName: nickName, myAvatarUrl: avatarUrl }
+    const list = people.map(({ person: { nickName, avatarUrl }, point }, index) => {
+      return { nickName, avatarUrl, point, rank: index + 1 }
+    })
+    const myRank = String(people.findIndex(({ person }) => person === user) + 1)
+    return { list, count: list.length, myRank, myNickName: user.nickName, myAvatarUrl: user.avatarUrl }
   },
 }
