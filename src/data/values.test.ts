@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { pagedData } from './paging'
 import { id, record } from './records'
 import { isOnline } from '@/net/connectivity'
-import { formatDate, parseDate, parseDouble, parseIntOrNull } from './values'
+import { formatDate, parseDate, parseDouble, parseIntOrNull, toDateTime } from './values'
 
 test('dates are written in local time', () => {
   const date = new Date(2024, 2, 5, 14, 7)
@@ -18,6 +18,19 @@ test.each([
   ['', null],
 ])('the time in “%s”', (text, date) => {
   expect(parseDate(text)).toEqual(date)
+})
+
+test.each([
+  [1700000000, new Date(1700000000_000)],
+  ['1700000000', new Date(1700000000_000)],
+  [1700000000000, new Date(1700000000_000)],
+  ['2024-03-05T14:07', new Date(2024, 2, 5, 14, 7)],
+  ['12345', null],
+  ['abc 5', null],
+  ['', null],
+  [null, null],
+])('the time that a server means by %j', (json, date) => {
+  expect(toDateTime(json)).toEqual(date)
 })
 
 test.each([

@@ -22,6 +22,16 @@ export function parseDate(text: string): Date | null {
   return isNaN(date.getTime()) ? null : date
 }
 
+/** A local time from what a server sends for one: seconds or milliseconds since 1970, by their length, or a text. */
+export function toDateTime(json: unknown): Date | null {
+  const text = typeof json === 'number' || typeof json === 'string' ? String(json) : ''
+  if (/^\d+$/.test(text)) {
+    const unit = { 10: 1000, 13: 1 }[text.length]
+    return unit ? new Date(Number(text) * unit) : null
+  }
+  return /^\d{4}-/.test(text) ? parseDate(text) : null
+}
+
 export function parseDouble(text: string): number | null {
   return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null
 }

@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { formatDate } from '@/data/values'
+import { overlay } from '@/net/overlay'
+import { wait } from '../timing/wait'
+import { showOnPage } from '../views/viewBench'
+import { pickDateTime } from './pickDateTime'
+import { showDateTimeRangeSheet } from './showDateTimeRangeSheet'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const written = (dates?: Date[]) => dates?.map((date) => formatDate(date, 'MM-dd HH:mm'))
+
+test('a wheel that leaves a day without its month takes the month’s last', async () => {
+  showOnPage()
+  const range = { earliest: new Date(2026, 0, 1), latest: new Date(2028, 0, 1) }
+  const time = pickDateTime({ ...range, title: '开始时间', start: new Date(2026, 0, 31, 9, 30) })
+  await button('02月').click()
+  await expect.element(button('29日')).not.toBeInTheDocument()
+  await button('确认').click()
+  expect(await time).toEqual(new Date(2026, 1, 28, 9, 30))
+})
+
+test('a start and then an end are chosen; a start that has passed or an end before it is refused', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 5, 10, 58) })
+  try {
+    showOnPage()
+    const times = showDateTimeRangeSheet({ start: new Date(2026, 2, 1) })
+    /** A button ignores a tap that comes too soon after the last one. */
+    const go = async (name: string) => {
+      await wait(500)
+      await button(name).click()
+    }
+    await expect.element(button('下一步')).toBeVisible()
+    await button('10').first().click()
+    await go('下一步')
+    expect(overlay.shown?.text).toBe('开始时间必须大于当前时间')
+    await button('12').first().click()
+    await go('下一步')
+    await expect.element(page.getByText('请选择结束时间')).toBeVisible()
+
+    await button('11').last().click()
+    await go('完成')
+    expect(overlay.shown?.text).toBe('结束时间必须大于开始时间')
+    await button('14').last().click()
+    await go('完成')
+    expect(written(await times)).toEqual(['03-05 12:00', '03-05 14:00'])
+  } finally {
+    vi.useRealTimers()
+  }
+})
