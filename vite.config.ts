@@ -42,15 +42,19 @@ const fastStart: Plugin = {
 }
 
 /**
- * The controls' styles stay below the app's own: their element rules (`button`, `body`) below the base ones, the
- * rest below the utility classes. Without layers they would win over both.
+ * The controls' styles stay below the app's own: their element rules (`button`, `body`) and variables below the base
+ * ones, their classes below the utility classes. Without layers they would win over both.
  */
 const vantLayers: Plugin = {
   name: 'vant-layers',
   enforce: 'pre',
   transform(code, id) {
     const [, file] = /\/vant\/es\/(.+)\.css(\?.*)?$/.exec(id) ?? []
-    if (file) return { code: `@layer ${file === 'style/base' ? 'vant-base' : 'vant'} {${code}}`, map: null }
+    if (file === 'style/base') {
+      const withClasses = code.replace(/\.van-clearfix.*/s, '} @layer vant {$&')
+      return { code: `@layer vant-base {${withClasses}}`, map: null }
+    }
+    if (file) return { code: `@layer vant {${code}}`, map: null }
   },
 }
 

@@ -99,3 +99,15 @@ test('without a position the list of what is near leads to the settings', async 
   await page.getByRole('button', { name: '确定' }).click()
   await opened
 })
+
+test('a swipe past the first of the inner tabs goes on to the outer ones', async ({ app, page }) => {
+  await app.open()
+  await expect(posts(app).first()).toBeVisible()
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: 60, y: 400 })
+  for (let x = 80; x <= 320; x += 20) await touch('touchMove', { x, y: 400 })
+  await touch('touchEnd')
+  await expect(tab(app, '关注')).toHaveAttribute('aria-selected', 'true')
+})

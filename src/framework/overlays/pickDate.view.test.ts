@@ -12,6 +12,8 @@ test.each([
   showOnPage()
   const date = pickDate({ ...range, ...more })
   await expect.element(page.getByText('2024年')).toBeVisible()
+  const frame = getComputedStyle(document.querySelector('.van-picker__frame')!, '::after')
+  expect([frame.borderTopWidth, frame.borderBottomWidth]).toEqual(['1px', '1px'])
   await page.getByRole('button', { name: '确认' }).click()
   expect(await date).toEqual(more.picked)
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { h, nextTick } from 'vue'
+import emptyPicture from '@assets/images/ic_empty.svg?url&no-inline'
 import FrameworkImage from './FrameworkImage.vue'
 import { show } from '../views/viewBench'
 
@@ -10,4 +11,17 @@ test('a picture that could not be loaded is asked for again when the phone comes
   dispatchEvent(new Event('online'))
   await nextTick()
   expect(picture()).not.toBeNull()
+})
+
+test('the place of a picture stays grey until the picture hides it', async () => {
+  const place = show(() => h(FrameworkImage, { path: new URL(emptyPicture, location.href).href }))
+  const { backgroundColor: grey } = getComputedStyle(place.firstElementChild!)
+  const opacities = new Set<string>()
+  const isGrey = () => getComputedStyle(place.firstElementChild!).backgroundColor === grey
+  while (isGrey()) {
+    opacities.add(getComputedStyle(place.querySelector('img')!).opacity)
+    await new Promise(requestAnimationFrame)
+  }
+  expect(opacities.size).toBeGreaterThan(2)
+  expect(getComputedStyle(place.querySelector('img')!).opacity).toBe('1')
 })
