@@ -77,18 +77,28 @@ async function asPng(address: string) {
   return { image: canvas.toDataURL(), width, height }
 }
 
+/** For the searches, which need no map. */
 let searches: BaiduFrame | undefined
 
-/** For the searches, which need no map. */
-function hiddenFrame(key: string) {
-  if (searches) return searches
-  searches = new BaiduFrame(document.body, key)
-  searches.element.hidden = true
-  return searches
+async function search<T>(key: string, question: string, data: unknown): Promise<T> {
+  if (!searches) {
+    searches = new BaiduFrame(document.body, key)
+    searches.element.hidden = true
+  }
+  const frame = searches
+  try {
+    return await frame.ask<T>(question, data)
+  } catch (error) {
+    // The script may not have come; the next search loads it anew.
+    frame.element.remove()
+    if (searches === frame) searches = undefined
+    throw error
+  }
 }
 
 export const baiduSurroundings = (key: string, point: GeoPoint) =>
-  hiddenFrame(key).ask<Surroundings>('reverseGeocode', point)
+  search<Surroundings>(key, 'reverseGeocode', point)
 
-export const searchBaidu = (key: string, keyword: string, near: GeoPoint | null) =>
-  hiddenFrame(key).ask<(Place & { city?: string })[]>('search', { keyword, near })
+/** Around a point or in a city. */
+export const searchBaidu = (key: string, keyword: string, where: GeoPoint | string) =>
+  search<Place[]>(key, 'search', { keyword, where })

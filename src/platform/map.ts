@@ -117,10 +117,10 @@ export const mapService: MapService = {
         places,
       }
     }),
-  searchSuggestions: (keyword) =>
+  searchSuggestions: (keyword, city) =>
     answer('searchSuggestions', async () => {
       const found = state.key
-        ? await (await baidu()).searchBaidu(state.key, keyword, lastPoint)
+        ? await (await baidu()).searchBaidu(state.key, keyword, lastPoint ?? city ?? '全国')
         : (state.places ?? (await drawnCity()).placesAround(lastPoint ?? state.start, 20))
             .filter(({ name }) => name?.includes(keyword))
             .slice(0, 10)
