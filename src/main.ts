@@ -5,7 +5,7 @@ import { appRoutes } from './app/routes'
 import { firstPage } from './app/splash/firstPage'
 import { startServices } from './app/startUp'
 import { pages } from './framework/navigation/pageStack'
-import { reportError } from './framework/reportError'
+import { reportError, reportFailedAction } from './framework/reportError'
 import RequestErrorView from '@/framework/page/RequestErrorView.vue'
 import { crash } from './platform/crash'
 import { shell } from './platform/shell'
@@ -30,7 +30,7 @@ function runApp(page: string) {
   void pages.open(page)
 
   const app = createApp(App)
-  app.config.errorHandler = reportError
+  app.config.errorHandler = reportFailedAction
   app.mount('#app')
   const startRest = () => import('./app/laterServices').then((later) => later.startLaterServices())
   requestIdleCallback(() => startRest().catch(reportError), { timeout: 1000 })

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
 import { cursorPage } from '@/data/paging'
 import { useBackend } from '@/net/testBackend'
-import { BannerListType } from '@/framework/enums'
-import { fetchBannerList } from '@/shared/banners'
+import { BannerListType, fetchBannerList } from '@/shared/banners'
 import { Post, PostComment } from './postRecords'
 
 const around = useBackend()

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { network, type Socket } from '@/platform/network'
 import type { Script } from '@/platform/standIn'
-import { SocketClient, SocketStatus } from './socketClient'
+import { SocketClient } from './socketClient'
 
 type Heard = Record<'open' | 'message' | 'error' | 'end', (text: string) => void>
 
@@ -20,7 +20,7 @@ const { phone } = globalThis as unknown as { phone: Record<'shell' | 'network', 
 
 function lose() {
   newest().heard.error('lost')
-  expect(client.status).toBe(SocketStatus.socketStatusFailed)
+  expect(client.status).toBe('failed')
   newest().heard.end('')
 }
 
@@ -116,7 +116,7 @@ test('a second page takes the connection, and the first has it back when it is s
   opened[0].heard.end('')
   ofFirst.close()
   newest().heard.open('')
-  expect(client.status).toBe(SocketStatus.socketStatusConnected)
+  expect(client.status).toBe('connected')
   expect(first.onMessage).not.toHaveBeenCalled()
 
   ofSecond.close()

@@ -1,4 +1,3 @@
-import { enumeration, type MemberOf } from '@/data/enumeration'
 import { decodeJson } from '@/data/decodeJson'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap, type JsonMap } from '@/data/json'
@@ -9,13 +8,7 @@ import { shell } from '@/platform/shell'
 import { watchConnectivity } from './connectivity'
 import { withValues } from './headers'
 
-export const SocketStatus = enumeration(
-  'SocketStatus',
-  'socketStatusConnected',
-  'socketStatusFailed',
-  'socketStatusClosed',
-)
-export type SocketStatus = MemberOf<typeof SocketStatus>
+type SocketStatus = 'connected' | 'failed' | 'closed'
 
 /** The page that a connection is for. */
 interface SocketUser {
@@ -75,7 +68,7 @@ export class SocketClient {
   }
 
   private get isConnected() {
-    return this.status === SocketStatus.socketStatusConnected
+    return this.status === 'connected'
   }
 
   private recover() {
@@ -104,7 +97,7 @@ export class SocketClient {
     channel.onOpen(() =>
       current(() => {
         debugPrint(`WebSocket连接成功: ${globalSettings.socketUrl}`)
-        this.status = SocketStatus.socketStatusConnected
+        this.status = 'connected'
         this.reconnections = 0
         user.onOpen()
       }),
@@ -117,14 +110,14 @@ export class SocketClient {
     )
     channel.onError((error) =>
       current(() => {
-        this.status = SocketStatus.socketStatusFailed
+        this.status = 'failed'
         user.onError?.(error)
       }),
     )
     channel.onEnd(() =>
       current(() => {
         debugPrint('webSocketOnDone closed')
-        this.status = SocketStatus.socketStatusClosed
+        this.status = 'closed'
         this.reconnect()
       }),
     )
@@ -152,7 +145,7 @@ export class SocketClient {
       debugPrint('发送中：')
       this.channel?.send(text)
     } else if (this.status) {
-      debugPrint(this.status === SocketStatus.socketStatusClosed ? '连接已关闭' : '发送失败')
+      debugPrint(this.status === 'closed' ? '连接已关闭' : '发送失败')
     }
     return this.isConnected
   }
@@ -165,7 +158,7 @@ export class SocketClient {
     this.channel = undefined
     this.user = undefined
     this.reconnections = 0
-    this.status = this.status && SocketStatus.socketStatusClosed
+    this.status = this.status && 'closed'
   }
 }
 

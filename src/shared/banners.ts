@@ -1,5 +1,3 @@
-import type { BannerListType } from '@/framework/enums'
-import type { MemberOf } from '@/data/enumeration'
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
 import { id, list, record, text, whole, type RecordOf } from '@/data/records'
@@ -18,13 +16,16 @@ export const Banner = record({
 })
 export type Banner = RecordOf<typeof Banner>
 
+/** The parts of the app that have banners, as the server numbers them. */
+export const BannerListType = { rest: 1, mall: 2, posts: 4, zone: 5, community: 6 } as const
+
 const bannerPath = '/v1/banner/list'
 
 /** The banners of one part of the app; `cache` as of `apiPost`. */
-export const fetchBannerList = (type: MemberOf<typeof BannerListType>, cache?: 'keep' | 'only') =>
+export const fetchBannerList = (category: number, cache?: 'keep' | 'only') =>
   apiPost(bannerPath, {
-    data: { category: type.value },
+    data: { category },
     cache,
-    cacheKey: `${bannerPath}${type.value}`,
+    cacheKey: `${bannerPath}${category}`,
     read: list(Banner).read,
   })

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { CouponBizType } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
 import { CouponPicker } from './CouponPicker'
+import { CouponBizType } from './usableCoupons'
 
 const usablePath = '/v2/coupon/order/system/waitUseList'
 const computePath = '/v2/coupon/order/system/compute'

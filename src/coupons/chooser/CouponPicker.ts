@@ -1,9 +1,13 @@
 import Big from 'big.js'
-import type { CouponBizType } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import type { Amount } from '@/data/records'
 import type { CouponOrder } from '../couponRecords'
-import { computeCouponReduction, fetchUsableCoupons, type Purchase } from './usableCoupons'
+import {
+  computeCouponReduction,
+  fetchUsableCoupons,
+  type CouponBizType,
+  type Purchase,
+} from './usableCoupons'
 
 type CouponChange = (coupon: CouponOrder | null, reduction: Amount) => void
 

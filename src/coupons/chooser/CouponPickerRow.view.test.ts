@@ -1,12 +1,12 @@
 import { h, reactive } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { CouponBizType } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import PageStackView from '@/framework/navigation/PageStackView.vue'
 import { show } from '@/framework/views/viewBench'
 import { CouponDefinition, CouponOrder } from '../couponRecords'
 import { CouponPicker } from './CouponPicker'
+import { CouponBizType } from './usableCoupons'
 import CouponPickerRow from './CouponPickerRow.vue'
 
 const coupon = (couponTitle: string, reducePrice: number) =>

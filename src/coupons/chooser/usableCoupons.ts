@@ -1,7 +1,10 @@
-import type { CouponBizType } from '@/framework/enums'
 import { apiPost } from '@/net/apiClient'
 import { amount, list, record, required, type Amount, type RecordOf } from '@/data/records'
 import { CouponOrder } from '../couponRecords'
+
+/** What coupons are for, as the server numbers it. */
+export const CouponBizType = { activity: '1', scenic: '2', restaurant: '5' } as const
+export type CouponBizType = (typeof CouponBizType)[keyof typeof CouponBizType]
 
 /** What a checkout is about to sell, before any coupon. */
 export interface Purchase {
@@ -21,7 +24,7 @@ export type UsableCouponsResult = RecordOf<typeof UsableCouponsResult>
 const CouponReduction = record({ couponReducePrice: required(amount) })
 
 const purchaseJson = ({ kind, productIds, total }: Purchase) => ({
-  products: { [kind.value]: productIds },
+  products: { [kind]: productIds },
   totalPrice: Number(total),
 })
 

@@ -1,10 +1,9 @@
 import { userSession } from '@/session/session'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
-import { BannerListType } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
 import { cursorPage } from '@/data/paging'
-import { fetchBannerList, type Banner } from '@/shared/banners'
+import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 import { fetchMessageCount } from '@/account/mine/fetchMessageCount'
 import { Post } from '../postRecords'
 

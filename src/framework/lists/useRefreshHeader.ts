@@ -1,6 +1,8 @@
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import { device } from '@/platform/device'
-import { QVRefreshState as State } from '../enums'
+
+/** inactive: closed; drag: open as far as a finger pulls; the others follow once it has let go. */
+export type RefreshState = 'inactive' | 'drag' | 'armed' | 'refresh' | 'refreshed' | 'done'
 
 /** How far a pull must go, and how high the header stands while a refresh runs. */
 export const headerHeight = 70
@@ -12,7 +14,7 @@ const closingTime = 250
  * that runs and closes half a second after its end.
  */
 export function useRefreshHeader(isRefreshing: () => boolean, refresh: () => unknown) {
-  const state = shallowRef<State>(State.inactive)
+  const state = shallowRef<RefreshState>('inactive')
   const height = ref(0)
   /** The refresh that the pull has started; a list may still decide not to show it. */
   const pulled = ref(false)
@@ -23,25 +25,25 @@ export function useRefreshHeader(isRefreshing: () => boolean, refresh: () => unk
     timer = setTimeout(next, time)
   }
   const close = () => {
-    state.value = State.done
+    state.value = 'done'
     height.value = 0
-    after(closingTime, () => (state.value = State.inactive))
+    after(closingTime, () => (state.value = 'inactive'))
   }
 
   function onPull(distance: number) {
-    if (state.value !== State.inactive && state.value !== State.drag) return
-    state.value = State.drag
+    if (state.value !== 'inactive' && state.value !== 'drag') return
+    state.value = 'drag'
     height.value = distance
   }
 
   async function onRelease() {
-    if (state.value !== State.drag) return
+    if (state.value !== 'drag') return
     if (height.value < headerHeight) {
       height.value = 0
-      state.value = State.inactive
+      state.value = 'inactive'
       return
     }
-    state.value = State.armed
+    state.value = 'armed'
     void device.mediumImpact()
     pulled.value = true
     try {
@@ -56,10 +58,10 @@ export function useRefreshHeader(isRefreshing: () => boolean, refresh: () => unk
     (runs) => {
       if (runs) {
         clearTimeout(timer)
-        state.value = State.refresh
+        state.value = 'refresh'
         height.value = headerHeight
       } else {
-        state.value = State.refreshed
+        state.value = 'refreshed'
         after(completionTime, close)
       }
     },

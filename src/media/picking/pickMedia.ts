@@ -1,4 +1,3 @@
-import type { PhotoLibraryType } from '@/framework/enums'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import OptionSheet, { type SheetOption } from '@/framework/overlays/OptionSheet.vue'
 import { showToast } from '@/net/overlay'
@@ -8,12 +7,13 @@ import { ensurePhotoPermission } from './mediaPermissions'
 import { PickedMediaFile } from './PickedMediaFile'
 import { takeWithCamera } from './takeWithCamera'
 
-type Kind = keyof typeof PhotoLibraryType
+/** What an album offers. */
+export type AlbumKind = 'common' | 'photo' | 'video'
 
 const usualLongestVideo = 15
 
 /** `purpose` is what the user is told who is asked for the permission: "以便用于…". */
-export async function pickFromAlbum(max: number, kind: Kind, purpose?: string) {
+export async function pickFromAlbum(max: number, kind: AlbumKind, purpose?: string) {
   if (!(await ensurePhotoPermission(purpose))) return []
   const assets = (await camera.openAlbumPicker(max, kind)) ?? []
   const readable = assets.filter(({ width }) => width > 0)
@@ -41,7 +41,7 @@ export async function showMediaSourceSheet(max = 1, purpose?: string): Promise<P
 /** The same for forms that may also hold a video, which stands alone. */
 export async function showMediaGridSourceSheet(
   max: number,
-  kind: Kind,
+  kind: AlbumKind,
   purpose?: string,
 ): Promise<PickedMediaFile[]> {
   const source = await choose(album, shooting)

@@ -1,5 +1,4 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { SMSCodeType, ThirdPlatform } from '@/framework/enums'
 import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { isJsonMap } from '@/data/json'
@@ -7,11 +6,11 @@ import { hideLoading, showLoading, showToast } from '@/net/overlay'
 import { readStoredDeviceToken } from '@/data/storedKeys'
 import { signIn } from '@/platform/signIn'
 import { weChat } from '@/platform/weChat'
-import { requestSmsCode } from '../phone/smsCodes'
+import { requestSmsCode, SMSCodeType } from '../phone/smsCodes'
 import { uploadDeviceToken, userSession } from '../session'
 import type { UserInfo } from '../userRecords'
 import { appleLogin, mobileCodeLogin, qqLogin, readAccount, wxLogin } from './loginRequests'
-import { exchangeWeChatCode, fetchQqUserInfo } from './platformAccounts'
+import { exchangeWeChatCode, fetchQqUserInfo, type ThirdPlatform } from './platformAccounts'
 import { openPhoneBinding } from '../routes'
 
 const weChatState = 'vornel_app_wechat'
@@ -35,7 +34,7 @@ export class LoginController extends BaseController {
 
   protected override async load() {
     const hasWeChat = await weChat.isInstalled()
-    this.platforms = hasWeChat ? [ThirdPlatform.wechat, ThirdPlatform.qq] : [ThirdPlatform.qq]
+    this.platforms = hasWeChat ? ['wechat', 'qq'] : ['qq']
   }
 
   override onClose() {
@@ -49,7 +48,7 @@ export class LoginController extends BaseController {
       return false
     }
     await requestSmsCode(this.mobile)
-    this.codeType = SMSCodeType.login.value
+    this.codeType = SMSCodeType.login
     showToast('发送成功')
     return true
   }
@@ -70,8 +69,8 @@ export class LoginController extends BaseController {
 
   async loginWith(platform: ThirdPlatform) {
     if (!this.checkAgreement()) return
-    if (platform === ThirdPlatform.wechat) await this.loginWithWeChat()
-    else if (platform === ThirdPlatform.qq) await this.loginWithQq()
+    if (platform === 'wechat') await this.loginWithWeChat()
+    else if (platform === 'qq') await this.loginWithQq()
     else await this.loginWithApple()
   }
 

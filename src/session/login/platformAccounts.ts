@@ -4,6 +4,9 @@ import { any, record, required, text } from '@/data/records'
 import type { QqAnswer } from '@/platform/signIn'
 import type { PlatformUser } from './loginRequests'
 
+/** Whose account a user can sign in with. */
+export type ThirdPlatform = 'wechat' | 'apple' | 'qq'
+
 /** Requests to the platforms carry nothing of the app: no headers, no base address. */
 async function getJson(address: string, params: Record<string, string>) {
   const { plainHttpClient } = await import('@/net/httpClient')

@@ -1,8 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { SMSCodeType } from '@/framework/enums'
 import { apiPost } from '@/net/apiClient'
 import { showToast } from '@/net/overlay'
-import { requestBindCode } from './smsCodes'
+import { requestBindCode, SMSCodeType } from './smsCodes'
 
 const requestChangePhone = (mobile: string, authCode: string) =>
   apiPost('/v2/user/changePhone', { data: { mobile, authCode }, showLoading: true })

@@ -1,0 +1,12 @@
+import { onMounted, onUnmounted, type Ref } from 'vue'
+
+/** The keyboard makes the page lower once it is up. What is being typed into stays in view. */
+export function useFieldInView(body: Ref<HTMLElement | null>) {
+  const show = () => {
+    const field = document.activeElement
+    const isText = field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement
+    if (isText && body.value?.contains(field)) field.scrollIntoView({ block: 'nearest' })
+  }
+  onMounted(() => addEventListener('resize', show))
+  onUnmounted(() => removeEventListener('resize', show))
+}
