@@ -12,7 +12,12 @@ interface Device {
   installChannel(): Promise<string | null>
   /** A short touch feedback. */
   mediumImpact(): Promise<void>
+  copyText(text: string): Promise<void>
 }
+
+// A web view does these itself.
+const mediumImpact = async () => void navigator.vibrate?.(20)
+const copyText = (text: string) => navigator.clipboard.writeText(text)
 
 export const device: Device = onPhone ? phoneDevice() : browserDevice()
 
@@ -22,7 +27,8 @@ function phoneDevice(): Device {
     androidId: async () => (await Phone.getId()).identifier,
     packageInfo: () => App.getInfo(),
     installChannel: async () => import.meta.env.VITE_INSTALL_CHANNEL ?? null,
-    mediumImpact: async () => void navigator.vibrate?.(20),
+    mediumImpact,
+    copyText,
   }
 }
 
@@ -38,6 +44,7 @@ function browserDevice(): Device {
     androidId: () => answer('androidId', () => phone.androidId),
     installChannel: () => answer('installChannel', () => phone.channel),
     packageInfo: () => answer('packageInfo', () => ({ version: phone.version })),
-    mediumImpact: async () => void navigator.vibrate?.(20),
+    mediumImpact,
+    copyText,
   }
 }

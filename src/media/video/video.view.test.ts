@@ -143,6 +143,26 @@ test('a video that could not be loaded is tried again at a tap, and once there i
   await expect.element(broken).not.toBeInTheDocument()
 })
 
+test('a picture that two fingers have hardly enlarged goes back to its size, so that one leafs on', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  const [video] = videos()
+  const scale = () => video.getBoundingClientRect().height / 300
+  const spreadBy = (share: number) =>
+    video.dispatchEvent(
+      new WheelEvent('wheel', { ctrlKey: true, deltaY: -100 * Math.log(1 + share), bubbles: true }),
+    )
+  for (const [share, stays] of [
+    [0.04, 1],
+    [0.4, 1.4],
+  ]) {
+    spreadBy(share)
+    await expect.poll(scale).toBeCloseTo(1 + share)
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    expect(scale()).toBeCloseTo(stays)
+  }
+})
+
 test('a video page prefers the file of the phone, and says when there is nothing to play', async () => {
   showOnPage()
   const sourceOf = async (video: Parameters<typeof openVideoPlayer>[0]) => {
