@@ -15,7 +15,7 @@ export class App {
   async open(path = '') {
     await this.page.goto(`/?${new URLSearchParams(path && { link: `vorneluser://page${path}` })}`)
     // The first page is there, and what listens for links.
-    await this.page.waitForFunction('phone.links')
+    await this.page.waitForFunction(() => (globalThis as { phone?: { links?: object } }).phone?.links)
   }
 
   signIn = (mobile?: string) => signIn(this.page, this.address, mobile)
@@ -55,9 +55,10 @@ export class App {
             handle(value)
           },
         })
+      // Later the page's policy lets no text become code.
+      const scripts = Object.entries(lines).map(([name, line]) => [name, new Function(name, line)] as const)
       whenSet(globalThis, 'phone', (phone) => {
-        for (const [name, line] of Object.entries(lines))
-          whenSet(phone, name, new Function(name, line) as never)
+        for (const [name, script] of scripts) whenSet(phone, name, script as never)
       })
     }, lines)
 
@@ -70,6 +71,12 @@ export class App {
 async function useApp(page: Page, address: string, use: (app: App) => Promise<void>) {
   const errors: Error[] = []
   page.on('pageerror', (error) => errors.push(error))
+  // The page's own policy must keep nothing of the app from working.
+  await page.addInitScript(() =>
+    addEventListener('securitypolicyviolation', ({ violatedDirective, blockedURI }) =>
+      reportError(new Error(`${violatedDirective} forbids ${blockedURI}`)),
+    ),
+  )
   await use(new App(page, address))
   expect(errors, 'errors that nothing in the app has handled').toEqual([])
 }

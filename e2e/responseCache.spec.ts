@@ -12,7 +12,7 @@ test.afterAll(() => server.close())
 test('answers outlive a restart in SQLite, and a logout takes them away', async ({ page }) => {
   const address = server.resolvedUrls!.local[0]
   const run = (line: string) =>
-    page.evaluate(`Promise.all([import('/src/net/responseCache.ts'), import('/src/net/keyValueStore.ts')])
+    page.evaluate(`Promise.all([import('/src/net/cache/responseCache.ts'), import('/src/data/keyValueStore.ts')])
       .then(async ([cache, { KeyValueStore }]) => { await KeyValueStore.open(); ${line} })`)
   const read = "return cache.readCache('/a')"
 
