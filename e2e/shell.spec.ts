@@ -33,6 +33,24 @@ test('a page that is still to come says so, and a link to no page does nothing',
   await expect(page.locator('.page')).toHaveCount(2)
 })
 
+test('a page whose code doesn’t come can be left, and tried again', async ({ app, page }) => {
+  let goOn = () => {}
+  await page.route('**/HtmlContentPage-*.js', async (route) => {
+    await new Promise<void>((resolve) => (goOn = resolve))
+    await route.abort()
+  })
+  await app.open('/htmlContent?id=1')
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(page.locator('.page')).toHaveCount(1)
+
+  await app.phone("phone.links.emit('link', 'vorneluser://page/htmlContent?id=1')")
+  goOn()
+  await expect(app.top.getByRole('button', { name: '返回' })).toBeVisible()
+  await page.unroute('**/HtmlContentPage-*.js')
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.top.getByText('尊敬的各位业主')).toBeVisible()
+})
+
 test('services that fail or hang don’t keep the app from opening', async ({ app, page }) => {
   const fails = (service: string, operation: string) => ({
     [service]: `${service}.next('${operation}', new Error('${service} is out of order'))`,

@@ -132,6 +132,7 @@ for (const [what, answers] of [
   test(`when the server ${what}, whoever leaves the login page goes on as a guest`, async ({ app, page }) => {
     await app.signIn()
     await app.open()
+    await expect(app.top.getByText('河边的樱花开了')).toBeVisible()
     for (const { path, code } of answers) await app.answer({ path, times: 1000, body: { code, message: '' } })
     await page.getByRole('button', { name: '我的', exact: true }).click()
     await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()

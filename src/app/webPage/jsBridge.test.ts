@@ -1,12 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
 import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
+import { useTestPages } from '@/framework/controllers/testPages'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { answerWebPage } from './jsBridge'
 
 const own = 'https://h5.example.com'
 
 useBackend()
+useTestPages('/detail')
 beforeEach(() => {
   buildSettings.trustedWebHosts = ['h5.example.com']
   globalSettings.deviceId = 'phone-1'
@@ -48,6 +50,15 @@ test.each([
     const { type, data } = await ask({ type: 'request', handlerName }, origin)
     expect([type, data !== undefined]).toEqual([isOwn ? 'response' : 'error', isOwn])
   }
+})
+
+test('the page of a stranger opens pages of the app, but no other app', async () => {
+  const open = (data: string, origin?: string) =>
+    ask({ type: 'request', handlerName: 'navigateToSchema', data }, origin)
+  expect((await open('tel:10086', 'https://evil.com')).data).toBe(false)
+  expect((await open('vorneluser://miniprogram/pages/pay', 'https://evil.com')).data).toBe(false)
+  expect((await open('vorneluser://page/detail', 'https://evil.com')).data).toBe(true)
+  expect((await open('tel:10086')).data).toBe(true)
 })
 
 test('only our own pages sign the user out', async () => {

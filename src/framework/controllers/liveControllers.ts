@@ -27,8 +27,6 @@ const tellAll = (tell: (controller: BaseController) => void) =>
 /** Every open page loads again for whoever has signed in. */
 export const tellOfLogin = () =>
   tellAll((controller) => {
-    // Those that another user's sign-in has just closed have nothing to load.
-    if (!controller.page.isOpen) return
     void controller.loadAndMarkCompleted()
     controller.onUserLogin()
   })

@@ -2,7 +2,8 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { isJsonMap } from '@/data/json'
-import { hideLoading, showLoading, showToast } from '@/net/overlay'
+import { apiErrors } from '@/net/apiErrors'
+import { hideLoading, showErrorToast, showLoading, showToast } from '@/net/overlay'
 import { readStoredDeviceToken } from '@/data/storedKeys'
 import { signIn } from '@/platform/signIn'
 import { weChat } from '@/platform/weChat'
@@ -124,7 +125,13 @@ export class LoginController extends BaseController {
   private async bindPhone(user: UserInfo): Promise<UserInfo | null> {
     const result = await openPhoneBinding(user.uToken)
     if (!isJsonMap(result) || !result.isBinded) return null
-    return result.resp ? readAccount(result.resp) : user
+    if (!result.resp) return user
+    try {
+      return readAccount(result.resp)
+    } catch (error) {
+      showErrorToast(apiErrors.unreadable.message)
+      throw error
+    }
   }
 
   private leaveAfterLogin() {
