@@ -12,6 +12,19 @@ export interface CalendarMonth {
   days: Day[]
 }
 
+/** The day that comes so many days later. */
+export function dayAfter(day: Day, count = 1): Day {
+  const [year, month, date] = day.split('-').map(Number)
+  return formatDate(new Date(year, month - 1, date + count))
+}
+
+/** Every day from one to another. */
+export function daysBetween(first: Day, last: Day): Day[] {
+  const days = []
+  for (let day = first; day <= last; day = dayAfter(day)) days.push(day)
+  return days
+}
+
 /** The months from one day's to another's. */
 export function monthsBetween(first: Day, last: Day): CalendarMonth[] {
   const months: CalendarMonth[] = []

@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { showOnPage } from '../views/viewBench'
+import { dayAfter, daysBetween, type Day } from './calendarMonths'
+import WeekDateStrip from './WeekDateStrip.vue'
+
+const day = (name: Day) => page.getByRole('button', { name })
+
+function showStrip(start: Day | null) {
+  const selected = ref(start)
+  const onChange = vi.fn((day: Day | null) => (selected.value = day))
+  showOnPage(() =>
+    h(WeekDateStrip, {
+      days: daysBetween('2024-02-27', '2024-03-31'),
+      disabledDates: ['2024-03-02'],
+      markColors: { '2024-03-01': 'red' },
+      modelValue: selected.value,
+      'onUpdate:modelValue': onChange,
+    }),
+  )
+  return { selected, onChange }
+}
+
+/** How many days have been scrolled past. */
+const passed = () => {
+  const strip = document.querySelector('.overflow-x-auto')!
+  return strip.scrollLeft / strip.querySelector('button')!.offsetWidth
+}
+
+test('the chosen day stands third, a second tap on it changes nothing, and a closed one can’t be chosen', async () => {
+  const { selected, onChange } = showStrip('2024-03-10')
+  await expect.element(day('2024-03-10')).toHaveAttribute('aria-pressed', 'true')
+  await expect.poll(passed).toBeCloseTo(10, 0)
+  await day('2024-03-11').click()
+  await expect.poll(passed).toBeCloseTo(11, 0)
+  await day('2024-03-11').click()
+  expect([selected.value, onChange.mock.calls.length]).toEqual(['2024-03-11', 1])
+  await expect.element(day('2024-03-02')).toBeDisabled()
+})
+
+test('the calendar offers the same days', async () => {
+  const { selected } = showStrip(null)
+  await page.getByRole('button', { name: '日历' }).click()
+  const sheet = page.getByRole('dialog')
+  await expect.element(sheet.getByRole('button', { name: '2024-03-02' })).toBeDisabled()
+  await sheet.getByRole('button', { name: '2024-03-30' }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => selected.value).toBe('2024-03-30')
+})
+
+test('days are counted over the ends of months and years', () => {
+  expect([dayAfter('2024-02-28'), dayAfter('2024-12-31', 60)]).toEqual(['2024-02-29', '2025-03-01'])
+})
