@@ -63,6 +63,7 @@ const rowOf = (order: Order) => ({
   orderNo: order.orderNo,
   orderType: order.type,
   originState: order.status,
+  createTime: order.createTime,
   summaryState: summaryStates[order.status],
   snapshot: JSON.stringify(infoOf(order)),
 })

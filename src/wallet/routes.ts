@@ -1,3 +1,4 @@
+import type { Placing } from '@/framework/navigation/pageStack'
 import { routes, type Route } from '@/framework/navigation/routes'
 
 const [card, balance, withdrawal, newBankCard, recharge, cashier] = routes(
@@ -28,8 +29,8 @@ export const openNewBankCard = () => newBankCard.open()
 export const openRecharge = (cardNo?: string | null) => recharge.open({ cardNo })
 
 /** Has an order paid. The page in `next` takes the cashier's place at the end. */
-export const openCashier = (orderNo: string | null, next?: Route) =>
-  cashier.open({ orderNo, nextRoute: next?.path })
+export const openCashier = (orderNo: string | null, next?: Route, placing?: Placing) =>
+  cashier.open({ orderNo, nextRoute: next?.path }, placing)
 
 /** For a recharge, which ends on the card that it has filled. */
 export const openCashierForCard = (orderNo: string | null) => openCashier(orderNo, card)

@@ -29,30 +29,42 @@ test('a coupon takes off what the server says, but never more than the total', a
   expect(body).toEqual({ products: { 1: ['7'] }, totalPrice: 18, couponOrderNums: [twenty.orderNo] })
 })
 
-test('another purchase drops the choice at once, and answers to the old one', async () => {
+test('another purchase drops the choice at once, with the coupons and answers for the old one', async () => {
   await picker.setProducts(['7'], 50)
   await around.backend.answer({ path: computePath, delay: 100 })
   const late = picker.select(picker.usableCoupons[0])
+  await expect.poll(() => around.backend.requests(computePath)).toHaveLength(2)
   const next = picker.setProducts(['7'], 100)
-  expect(picker.selected).toBeNull()
+  expect([picker.selected, picker.usableCoupons]).toEqual([null, []])
   expect(onChange).toHaveBeenLastCalledWith(null, 0)
 
-  await Promise.all([late, next])
-  expect([picker.selected, picker.reduction]).toEqual([null, 0])
+  // Nor does a choice made meanwhile keep the new coupons out.
+  const none = picker.select(null)
+  await Promise.all([late, next, none])
+  expect([picker.selected, picker.reduction, picker.usableCoupons.length]).toEqual([null, 0, 6])
+})
+
+test('coupon and reduction change together, and until then nothing may be ordered', async () => {
+  await picker.setProducts(['7'], 50)
+  const [twenty, ten] = picker.usableCoupons
+  await picker.select(ten)
+  const choosing = picker.select(twenty)
+  expect([picker.selected, picker.reduction, picker.isComputing]).toEqual([ten, 10.5, true])
+  await choosing
+  expect([picker.selected, picker.reduction, picker.isComputing]).toEqual([twenty, 20, false])
 })
 
 test.each([
   ['a refusal', { status: 500 }],
   ['an unreadable answer', { body: { code: 200, data: [] } }],
-])('%s leaves no coupon chosen, but all on offer', async (_what, answer) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
+])('%s leaves the choice as it was', async (_what, answer) => {
   await picker.setProducts(['7'], 50)
-  await picker.select(picker.usableCoupons[0])
+  const [, ten, other] = picker.usableCoupons
+  await picker.select(ten)
   await around.backend.answer({ path: computePath, ...answer })
-  await picker.select(picker.usableCoupons[1])
-  expect([picker.selected, picker.reduction, picker.usableCoupons.length]).toEqual([null, 0, 6])
-  expect(onChange).toHaveBeenLastCalledWith(null, 0)
+  await picker.select(other)
+  expect([picker.selected, picker.reduction, picker.isComputing]).toEqual([ten, 10.5, false])
   await around.backend.answer({ path: usablePath, ...answer })
   await picker.setProducts(['7'], 60)
-  expect(picker.usableCoupons).toHaveLength(6)
+  expect([picker.selected, picker.usableCoupons]).toEqual([null, []])
 })

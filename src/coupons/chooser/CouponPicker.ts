@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { reportError } from '@/framework/reportError'
+import { newest } from '@/framework/timing/newest'
 import type { Amount } from '@/data/records'
 import type { CouponOrder } from '../couponRecords'
 import {
@@ -13,59 +14,56 @@ type CouponChange = (coupon: CouponOrder | null, reduction: Amount) => void
 
 /**
  * The coupon of a checkout: which ones can be used, which one is chosen, and what it takes off. A field of the
- * checkout's controller.
+ * checkout's controller. Coupon and reduction always belong together, so that what shows can be ordered, but for the
+ * moments in which a change is still being computed.
  */
 export class CouponPicker {
   usableCoupons: CouponOrder[] = []
   maxReduction: Amount = 0
   selected: CouponOrder | null = null
   reduction: Amount = 0
+  isComputing = false
 
   private purchase?: Purchase
-  /** Counts what has been asked; an answer to anything but the last question is out of date. */
-  private asked = 0
+  private readonly askUsable = newest(fetchUsableCoupons)
+  private readonly askReduction = newest(computeCouponReduction)
 
   constructor(
     private readonly kind: CouponBizType,
     public onChange?: CouponChange,
   ) {}
 
-  /** The choice goes at once, because it was made for another purchase. */
-  setProducts(productIds: string[], total: Amount) {
+  /** The choice and the coupons on offer go at once, because they were for another purchase. */
+  async setProducts(productIds: string[], total: Amount) {
     const purchase = { kind: this.kind, productIds, total }
     this.purchase = purchase
+    this.usableCoupons = []
     this.settle(null, 0)
-    return this.ask(async (isNewest) => {
-      const { selected, maxReducePrice } = await fetchUsableCoupons(purchase)
-      if (!isNewest()) return
-      this.usableCoupons = selected
-      this.maxReduction = maxReducePrice ?? 0
-      await this.compute(purchase, isNewest)
-    })
+    await Promise.all([this.loadUsable(purchase), this.compute(purchase, null)])
+  }
+
+  private async loadUsable(purchase: Purchase) {
+    const usable = await this.askUsable(purchase).catch(reportError)
+    if (!usable) return
+    this.usableCoupons = usable.selected
+    this.maxReduction = usable.maxReducePrice ?? 0
   }
 
   async select(coupon: CouponOrder | null) {
-    const { purchase } = this
-    if (!purchase) return
-    this.selected = coupon
-    await this.ask((isNewest) => this.compute(purchase, isNewest))
+    if (this.purchase) await this.compute(this.purchase, coupon)
   }
 
-  private async compute(purchase: Purchase, isNewest: () => boolean) {
-    const { selected } = this
-    const reduction = await computeCouponReduction(selected?.orderNo ? [selected.orderNo] : [], purchase)
-    if (isNewest()) this.settle(selected, Big(reduction).gt(purchase.total) ? purchase.total : reduction)
-  }
-
-  private async ask(question: (isNewest: () => boolean) => Promise<void>) {
-    const number = ++this.asked
-    const isNewest = () => number === this.asked
+  /** A coupon whose reduction can't be told leaves things as they were. */
+  private async compute(purchase: Purchase, coupon: CouponOrder | null) {
+    this.isComputing = true
     try {
-      await question(isNewest)
+      const reduction = await this.askReduction(coupon?.orderNo ? [coupon.orderNo] : [], purchase)
+      if (reduction === undefined) return
+      this.settle(coupon, Big(reduction).gt(purchase.total) ? purchase.total : reduction)
     } catch (error) {
       reportError(error)
-      if (isNewest()) this.settle(null, 0)
     }
+    this.isComputing = false
   }
 
   private settle(coupon: CouponOrder | null, reduction: Amount) {

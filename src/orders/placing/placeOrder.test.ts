@@ -1,0 +1,78 @@
+import { beforeEach, expect, test } from 'vitest'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { storeUserId } from '@/data/storedKeys'
+import { useTestPages } from '@/framework/controllers/testPages'
+import { apiPost } from '@/net/apiClient'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { OrderStatus } from '../orderStatus'
+import { OrderType } from '../orderTypes'
+import { placeOrder } from './placeOrder'
+
+const around = useBackend()
+useTestPages('/paymentPage', '/myOrder')
+const path = '/v2/somewhere/createOrder'
+const list = '/v1/totalOrder/list'
+
+const place = (count = 1) => placeOrder(OrderType.scenic, { count }, (data) => apiPost(path, { data }))
+const answer = (data: unknown, more = {}) =>
+  around.backend.answer({ path, body: { code: 200, data }, ...more })
+const sent = async () => (await around.backend.requests(path)).length
+const now = () => new Date().toLocaleString('sv')
+const answerList = (order: object) =>
+  around.backend.answer({ path: list, body: { code: 200, data: { list: [order] } } })
+
+beforeEach(() => void KeyValueStore.setString('waitingOrders', ''))
+
+test('two taps make one order, and the same purchase goes back to it while it is unpaid', async () => {
+  await answer({ orderNo: 71, isPay: true }, { delay: 50 })
+  const [first, second] = await Promise.all([place(), place()])
+  expect([first.orderNo, second]).toEqual(['71', first])
+
+  await answerList({ orderNo: '71', originState: OrderStatus.awaitingPayment })
+  expect(await place()).toMatchObject({ orderNo: '71', isPay: true })
+  expect(await sent()).toBe(1)
+
+  await answerList({ orderNo: '71', originState: OrderStatus.usable })
+  await answer({ orderNo: '72', isPay: false })
+  expect(await place()).toMatchObject({ orderNo: '72', isPay: false })
+})
+
+test.each([
+  { state: OrderStatus.awaitingPayment, isPay: true },
+  { state: OrderStatus.usable, isPay: false },
+])('an order whose answer was lost is found (state $state) and not made again', async ({ state, isPay }) => {
+  await answer(null, { body: undefined, drop: true })
+  await expect(place()).rejects.toThrow()
+  await around.backend.answer({ path: list, status: 500 })
+  await expect(place()).rejects.toThrow()
+  await answerList({ orderNo: '71', originState: state, createTime: now() })
+  expect(await place()).toMatchObject({ orderNo: '71', isPay })
+  expect(await sent()).toBe(1)
+})
+
+test('what the server has refused, or never got, is simply sent again', async () => {
+  await answer(null, { body: { code: 500, message: '名额不足' } })
+  await expect(place()).rejects.toThrow('名额不足')
+  await answer(null, { body: undefined, drop: true })
+  await expect(place()).rejects.toThrow()
+  await answerList({
+    orderNo: '1',
+    originState: OrderStatus.awaitingPayment,
+    createTime: '2026-01-01 10:00:00',
+  })
+  await answer({ orderNo: '71', isPay: true })
+  expect((await place()).orderNo).toBe('71')
+  expect([await sent(), (await around.backend.requests(list)).length]).toEqual([3, 1])
+})
+
+test('another purchase, or another user’s, is never taken for it', async () => {
+  await answer({ orderNo: '71', isPay: true })
+  await place()
+  await answer({ orderNo: '72', isPay: true })
+  expect((await place(2)).orderNo).toBe('72')
+  signInAs('13900000000')
+  void storeUserId('13900000000')
+  await answer({ orderNo: '73', isPay: true })
+  expect((await place()).orderNo).toBe('73')
+  expect(await around.backend.requests(list)).toEqual([])
+})

@@ -1,0 +1,91 @@
+import { isJsonMap } from '@/data/json'
+import { asT, id, truth } from '@/data/records'
+import { parseDate } from '@/data/values'
+import { markPaidListsStale } from '@/framework/controllers/dataChanged'
+import type { Placing } from '@/framework/navigation/pageStack'
+import type { Route } from '@/framework/navigation/routes'
+import { ApiRefusal } from '@/net/apiErrors'
+import { showToast } from '@/net/overlay'
+import { openCashier } from '@/wallet/routes'
+import { fetchTotalOrders } from '../list/totalOrders'
+import { OrderStatus } from '../orderStatus'
+import { myOrders } from '../routes'
+import { findWaiting, fingerprint, noteWaiting, type WaitingOrder } from './waitingOrders'
+
+export interface PlacedOrder {
+  orderNo: string | null
+  /** Whether something is to be paid; null when the server doesn't say. */
+  isPay: boolean | null
+  /** Everything that the server has answered; null for an order that was found again. */
+  answer: unknown
+}
+
+/** The clocks of phone and server needn't agree to the second. */
+const clockTolerance = 2 * 60 * 1000
+
+const sending = new Map<string, Promise<PlacedOrder>>()
+
+/**
+ * The one way to place an order of any kind: `send` asks the server for it. The same purchase, made again while its
+ * order is unpaid, leads back to that order; after an answer that never came the order is first looked for.
+ */
+export async function placeOrder<B extends object>(
+  orderType: number,
+  body: B,
+  send: (body: B) => Promise<unknown>,
+): Promise<PlacedOrder> {
+  const purchase = await fingerprint([orderType, body])
+  const order = sending.get(purchase) ?? findOrSend(purchase, orderType, () => send(body))
+  sending.set(purchase, order)
+  return order.finally(() => sending.delete(purchase))
+}
+
+async function findOrSend(purchase: string, orderType: number, send: () => Promise<unknown>) {
+  const waiting = findWaiting(purchase)
+  const found = waiting && (await findAgain(waiting, orderType))
+  if (found) return found
+
+  const since = Date.now()
+  noteWaiting(purchase, { since })
+  const answer = await send().catch((error) => {
+    if (error instanceof ApiRefusal) noteWaiting(purchase)
+    throw error
+  })
+  const { orderNo, isPay } = isJsonMap(answer) ? answer : {}
+  const placed = { orderNo: asT(id, orderNo), isPay: asT(truth, isPay), answer }
+  noteWaiting(
+    purchase,
+    placed.orderNo && placed.isPay !== false ? { since, orderNo: placed.orderNo } : undefined,
+  )
+  markPaidListsStale()
+  return placed
+}
+
+async function findAgain({ since, orderNo }: WaitingOrder, orderType: number): Promise<PlacedOrder | null> {
+  const query = { orderTypes: [orderType], summaryState: '' }
+  const { list } = await fetchTotalOrders({ currentPage: 1, numPerPage: 10, query })
+  const isIt = (order: (typeof list)[number]) =>
+    orderNo
+      ? order.orderNo === orderNo
+      : (parseDate(order.createTime ?? '')?.getTime() ?? 0) > since - clockTolerance
+  const order = list.find(isIt)
+  const isUnpaid = order?.originState === OrderStatus.awaitingPayment
+  // One that was paid or called off since then is done with. One that nobody has heard of may have cost nothing.
+  const isNews = !orderNo && order?.originState === OrderStatus.usable
+  return isUnpaid || isNews ? { orderNo: order!.orderNo, isPay: isUnpaid, answer: null } : null
+}
+
+interface Onward extends Placing {
+  /** Where the purchase ends; as a rule the list of all orders. */
+  next?: Route
+  /** For an order that has cost nothing. */
+  success?: string
+}
+
+/** Goes on from a new order: to the cashier, or straight to where it can be seen. */
+export function openPlacedOrder({ orderNo, isPay }: PlacedOrder, onward: Onward = {}) {
+  const { next = myOrders, success, ...placing } = onward
+  if (isPay && orderNo) return openCashier(orderNo, next, placing)
+  if (isPay === false && success) showToast(success)
+  return next.open({}, placing)
+}
