@@ -1,4 +1,5 @@
 import type { Feature } from '../feature.ts'
+import { pageOf } from '../routes.ts'
 
 interface Course {
   title: string
@@ -8,7 +9,7 @@ interface Course {
   state?: number
 }
 
-const courses: Course[] = [
+const samples: Course[] = [
   { title: '水彩入门', globalCategoryId: '1', courseFormatTime: '每周日 09:30-11:00' },
   { title: '太极二十四式', globalCategoryId: '2', courseFormatTime: '每周二、四 07:00-08:00', state: 8 },
   { title: '绿植养护小课堂', globalCategoryId: '3', courseFormatTime: '3月6日 14:00-16:00' },
@@ -19,21 +20,27 @@ const courses: Course[] = [
   },
 ]
 
+const courses = samples.map((course, index) => ({
+  id: index + 1,
+  img: `/api/picture/750x360-course${index + 1}`,
+  consultCount: course.title.length ** 3,
+  lessonCount: 4 + index * 4,
+  state: 1,
+  stateName: course.state ? '已满员' : '报名中',
+  categoryName: ['艺术', '运动', '生活'][Number(course.globalCategoryId) - 1],
+  price: index * 60,
+  ...course,
+}))
+
 export const school: Feature = {
   routes: {
     'POST /v2/course/index': ({ body: { globalCategoryId = '', keyword = '' } }) => ({
       courseList: courses
-        .map((course, index) => ({
-          id: index + 1,
-          img: `/api/picture/750x360-course${index + 1}`,
-          consultCount: course.title.length ** 3,
-          lessonCount: 4 + index * 4,
-          state: 1,
-          ...course,
-        }))
         .filter((course) => !globalCategoryId || course.globalCategoryId === globalCategoryId)
         .filter((course) => course.title.includes(keyword)),
     }),
+    // Every teacher teaches all of them.
+    'POST /v2/course/promoterCoursePage': ({ body }) => pageOf(courses, body),
   },
   links: { 我的课程: '/mySchoolCourse' },
 }

@@ -1,6 +1,6 @@
 import { apiPost } from '@/net/apiClient'
 import { pagedData, type PageQuery } from '@/data/paging'
-import { Activity } from './activityRecords'
+import { Activity } from '@/shared/activities/activityRecords'
 
 /** The activities that the user has begun to write. */
 export const fetchActivityDrafts = (query: Partial<PageQuery>) =>

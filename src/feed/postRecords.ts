@@ -1,4 +1,4 @@
-import { Activity } from '@/activities/activityRecords'
+import { Activity } from '@/shared/activities/activityRecords'
 import { authorship } from '@/data/authorship'
 import {
   any,
@@ -15,7 +15,7 @@ import {
   type RecordType,
   type Rule,
 } from '@/data/records'
-import { SchoolCourse } from '@/school/SchoolCourse'
+import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
 /** The user shown with a post, a comment or a message. */
 export const FeedAuthor = record({

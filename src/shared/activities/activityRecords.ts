@@ -13,7 +13,7 @@ import {
   whole,
   type RecordOf,
 } from '@/data/records'
-import { LocationInfo } from '@/shared/locationInfo'
+import { LocationInfo } from '../locationInfo'
 
 /** One sign-up for an activity. */
 export const ActivityParticipant = record({

@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { show } from '../views/viewBench'
+import CollapsingHead from './CollapsingHead.vue'
+import RefreshScroll from './RefreshScroll.vue'
+
+const block = (height: number, text: string) => h('div', { style: `height: ${height}px` }, text)
+
+/** A head of 200 with a bar of 40, above lists of these heights. */
+function headed(heights: number[]) {
+  const tab = ref(0)
+  const place = show(() =>
+    h('div', { style: 'height: 400px' }, [
+      h(
+        CollapsingHead,
+        {
+          count: heights.length,
+          modelValue: tab.value,
+          'onUpdate:modelValue': (now: number | undefined) => (tab.value = now!),
+        },
+        {
+          head: () => block(200, '头部'),
+          bar: () => block(40, '标签'),
+          default: ({ index }: { index: number }) =>
+            h(RefreshScroll, { class: 'h-full', 'data-list': index }, () =>
+              block(heights[index], `列表${index}`),
+            ),
+        },
+      ),
+    ]),
+  )
+  const list = (index: number) => place.querySelector<HTMLElement>(`[data-list="${index}"]`)!
+  const frame = () => place.firstElementChild!.getBoundingClientRect()
+  /** Where a text begins, seen from the frame's corner. */
+  const at = (text: string) => {
+    const { left, top } = page.getByText(text, { exact: true }).element().getBoundingClientRect()
+    return [left - frame().left, top - frame().top]
+  }
+  const change = async (to: number) => {
+    tab.value = to
+    await expect.poll(() => list(to)?.contains(page.getByText('头部').element())).toBe(true)
+  }
+  return { list, at, change }
+}
+
+test('the head scrolls away with the list, also with a short one, and the bar stays', async () => {
+  const { list, at } = headed([50])
+  await expect.poll(() => list(0).scrollHeight).toBe(600)
+  expect(at('列表0')).toEqual([0, 240])
+  list(0).scrollTop = 120
+  await expect.poll(() => at('标签')).toEqual([0, 80])
+  list(0).scrollTop = 9999
+  await expect.poll(() => at('标签')).toEqual([0, 0])
+  expect(at('列表0')).toEqual([0, 40])
+})
+
+test('all tabs show as much of the head, and each keeps its place once that has collapsed', async () => {
+  const { list, at, change } = headed([2000, 30, 2000])
+  await expect.poll(() => at('列表0')).toEqual([0, 240])
+  list(0).scrollTop = 120
+  await expect.poll(() => at('标签')).toEqual([0, 80])
+  await change(1)
+  expect([at('标签'), at('列表1')]).toEqual([
+    [0, 80],
+    [0, 120],
+  ])
+  await change(0)
+  list(0).scrollTop = 900
+  await change(2)
+  expect(at('列表2')).toEqual([0, 40])
+  await change(0)
+  expect(list(0).scrollTop).toBe(900)
+
+  // From the top of one list the others begin at theirs.
+  await change(2)
+  list(2).scrollTop = 0
+  await change(0)
+  expect(at('列表0')).toEqual([0, 240])
+})
+
+test('while the tabs move sideways the head stands still', async () => {
+  const { list, at } = headed([2000, 2000])
+  // The head has been measured.
+  await expect.poll(() => getComputedStyle(list(0)).getPropertyValue('--head-way')).toBe('200px')
+  list(0).scrollTop = 50
+  const tabs = list(0).closest('[role=tabpanel]')!.parentElement!
+  tabs.style.scrollSnapType = 'none'
+  tabs.scrollLeft = 100
+  await expect.poll(() => at('列表0')[0]).toBe(-100)
+  await expect.poll(() => at('头部')).toEqual([0, -50])
+  await expect.poll(() => at('列表1')).toEqual([tabs.clientWidth - 100, 190])
+})
