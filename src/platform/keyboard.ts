@@ -2,7 +2,10 @@ import { Keyboard } from '@capacitor/keyboard'
 import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
-/** Hears how high the keyboard stands, in CSS pixels, each time that changes; 0 once it has gone. */
+/**
+ * Hears how high the keyboard stands, in CSS pixels, each time that changes; 0 once it has gone. The page ends above it
+ * by itself.
+ */
 export const onKeyboardHeight: (handler: (height: number) => void) => () => void = onPhone
   ? onPhoneKeyboard
   : browserKeyboard()
