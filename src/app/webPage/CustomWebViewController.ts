@@ -2,7 +2,7 @@ import { markRaw } from 'vue'
 import bridgeScript from '@assets/bridge.js?raw'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
-import { reportError } from '@/framework/reportError'
+import { reportFailedAction } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
 import { debugPrint } from '@/data/log'
 import { createWebView, type WebView } from '@/platform/webView'
@@ -61,7 +61,7 @@ export class CustomWebViewController extends BaseController {
     }
     if (isBlockedAppLink(address)) return false
     if (isWebAddress(address)) this.address = address
-    else if (byTap) openAppLink(address).catch(reportError)
+    else if (byTap) openAppLink(address).catch(reportFailedAction)
     return isWebAddress(address)
   }
 

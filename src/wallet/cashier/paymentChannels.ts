@@ -4,6 +4,7 @@ import { showToast } from '@/net/overlay'
 import { lenient, record, required, text, whole } from '@/data/records'
 import { alipay } from '@/platform/alipay'
 import { links } from '@/platform/links'
+import { NotInThisBuild } from '@/platform/phone'
 import { weChat } from '@/platform/weChat'
 
 const WeChatPayRequest = record({
@@ -22,6 +23,7 @@ export async function payWithWeChatApp(payInfo: unknown) {
   try {
     await weChat.pay(WeChatPayRequest.fromJson(payInfo))
   } catch (error) {
+    if (error instanceof NotInThisBuild) throw error
     showToast('支付失败')
     reportError(error)
   }
