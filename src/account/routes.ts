@@ -1,3 +1,4 @@
+import type { ShippingAddress } from './addresses/shippingAddresses'
 import { routes } from '@/framework/navigation/routes'
 
 const [merchantAuth, settings, feedback, addresses, addressEditor, follows] = routes(
@@ -13,6 +14,9 @@ export const accountRoutes = [merchantAuth, settings, feedback, addresses, addre
 export const openMerchantAuth = () => merchantAuth.open()
 export const openSettings = () => settings.open()
 export const openFeedback = () => feedback.open()
+
+/** Lets a checkout's user choose an address; gives it, or nothing. */
+export const chooseAddress = () => addresses.open({ type: 'select' }) as Promise<ShippingAddress | undefined>
 
 /** One address, or a new one. */
 export const openAddress = (id: string | null = null) => addressEditor.open({ id })

@@ -72,6 +72,8 @@ test('the headers tell who asks, as far as that is known and can be sent', async
     secretkey: 'key',
     platform: 'android',
   })
+  expect(await headersOf(apiGet('/x', { secretKey: 'table3' }))).toMatchObject({ secretkey: 'table3' })
+  expect(await headersOf(apiGet('/x', { secretKey: null }))).not.toHaveProperty('secretkey')
 
   await KeyValueStore.setString('lastCityStorageKey', 'damaged')
   globalSettings.linkSecretKey = '钥匙'

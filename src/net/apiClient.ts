@@ -37,6 +37,8 @@ interface CallOptions {
   cache?: 'keep' | 'only'
   /** Sent in place of the stored token, for an account that isn't signed in yet or no longer. */
   uToken?: string
+  /** Of the table or lesson that the call belongs to, in place of the last link's; null for none. */
+  secretKey?: string | null
   /** For a side request that nobody waits for: a failure shows nothing. */
   quiet?: boolean
   signal?: AbortSignal
@@ -131,6 +133,7 @@ async function requestRunner(method: 'get' | 'post', path: string, options: AnyO
       data: options.data === undefined ? undefined : JSON.stringify(options.data),
       signal: options.signal,
       quiet: options.quiet,
+      secretKey: options.secretKey,
       headers: options.uToken ? { uToken: options.uToken } : {},
     })
     if (answer.status !== 200) throw new ApiFailure({ code: answer.status, message: answer.statusText })

@@ -11,6 +11,8 @@ declare module 'axios' {
   interface AxiosRequestConfig {
     /** A side request that nobody waits for: it shows nothing, opens no login page and renews no token. */
     quiet?: boolean
+    /** Of the table or lesson that it belongs to, whatever link the app has followed since; null for none. */
+    secretKey?: string | null
     /** Who was signed in when it was sent, or the token of its own that it carries. */
     user?: string
   }

@@ -37,7 +37,8 @@ export class HeaderInterceptor implements Interceptor {
     if (!isOwnHost(request)) return request
     const own = request.headers.get('uToken')
     request.user = own ? String(own) : getStoredUserId()
-    const headers = { ...identity(), ...withValues({ secretKey: globalSettings.linkSecretKey }) }
+    const { secretKey = globalSettings.linkSecretKey } = request
+    const headers = { ...identity(), ...withValues({ secretKey }) }
     if (own || request.url === '/v2/user/mobileCode/login') delete headers.uToken
     request.headers.set(headers)
     return request

@@ -24,6 +24,9 @@ const path = '/v2/user/address'
 export const fetchAddressList = () => apiPost(`${path}/list`, { data: {}, read: list(ShippingAddress).read })
 export const fetchAddressInfo = (id: string) =>
   apiPost(`${path}/info`, { data: { id }, read: ShippingAddress })
+/** The one that orders start with; null where the user has none. */
+export const fetchDefaultAddress = () =>
+  apiPost(`${path}/acquiesce`, { data: {}, read: (json) => ShippingAddress.read(json) })
 export const saveAddress = (address: ShippingAddress) => apiPost(`${path}/save`, { data: address })
 export const updateAddress = (address: ShippingAddress) => apiPost(`${path}/update`, { data: address })
 export const deleteAddress = (id: string) => apiPost(`${path}/delete`, { data: { id } })
