@@ -1,10 +1,17 @@
-import Big from 'big.js'
+import Big, { type RoundingMode } from 'big.js'
 import type { Amount } from './records'
 
 type MaybeAmount = Amount | null | undefined
 
 const write = (amount: MaybeAmount, form: (exact: Big) => string) =>
   amount == null ? '' : form(new Big(amount))
+
+/** Without the rounding error that a server's sum can have, as in 59.699999999999996. */
+export const tidy = (amount: MaybeAmount, mode: RoundingMode = Big.roundHalfUp): Amount | null => {
+  if (amount == null) return null
+  const exact = new Big(amount)
+  return exact.eq(exact.round(2)) ? amount : exact.round(2, mode).toNumber()
+}
 
 /** 25 as 25.0, and 12.50 as 12.5. */
 export const withDecimal = (amount: MaybeAmount) =>

@@ -23,6 +23,8 @@ test.each([
   { rules: { accept: 'digits', maxLength: 11 }, typed: '138-0013 8000 99', taken: '13800138000' },
   { rules: { accept: 'amount', maxLength: 10 }, typed: '.5', taken: '0.5' },
   { rules: { accept: 'amount', maxLength: 10 }, typed: '1x2.345', taken: '12.34' },
+  { rules: { accept: 'amount' }, typed: '1,5', taken: '1.5' },
+  { rules: { accept: 'money' }, typed: '1,000', taken: '1,000' },
   { rules: { accept: 'amount', maxLength: 5 }, typed: '1234567', taken: '12345' },
   { rules: { accept: 'amount', most: '89.5' }, typed: '896', taken: '89.5' },
   { rules: { accept: 'digits', most: '120' }, typed: '5x00', taken: '120' },

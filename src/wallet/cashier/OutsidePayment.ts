@@ -67,7 +67,8 @@ export class OutsidePayment {
   async behindAlipayLink(link: string) {
     if (!(await payWithAlipayLink(link))) return
     await wait(3000)
-    if (!this.cashier.isOpen) return
+    // Whoever is about to leave is asked about that.
+    if (!this.cashier.isOnTop) return
     if (await showConfirmDialog('是否已支付完成？', { confirmText: '完成' })) this.onPaid()
   }
 }

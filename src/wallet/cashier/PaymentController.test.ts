@@ -111,6 +111,16 @@ test('a payment whose answer got lost is not made again', async () => {
   expect(await sent(payment)).toHaveLength(2)
 })
 
+test('whoever goes back after a lost answer is not told that nothing is paid when it is', async () => {
+  await open()
+  await cashier.choosePayMethod(cashier.methods[2])
+  await around.backend.answer({ path: payment, drop: true })
+  await expect(cashier.pay()).rejects.toThrow()
+  await requestPayment(orderNo, 4, cashier.chosenCard)
+  await cashier.confirmLeaving()
+  expect([await closed, pages.routes.length]).toEqual([true, 1])
+})
+
 test.each([
   { data: { payStatus: 0 }, toast: '支付失败' },
   { data: null, toast: '支付失败' },

@@ -1,4 +1,4 @@
-import { BaseController } from '@/framework/controllers/BaseController'
+import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showToast } from '@/net/overlay'
@@ -48,10 +48,10 @@ export class PaymentController extends BaseController {
     this.outside.end()
   }
 
-  protected override async load() {
+  protected override async load(ask: Ask) {
     const payInfo = await fetchPayState(this.orderNo)
     if (payInfo.payStatus === 1) return this.finish()
-    this.methods = await fetchPayMethods(this.orderNo)
+    this.methods = await ask(() => fetchPayMethods(this.orderNo))
     this.payInfo = payInfo
     const [first] = this.methods
     if (!first) return
@@ -138,9 +138,9 @@ export class PaymentController extends BaseController {
 
   /** The user wants to go back. While a payment is under way nobody can say yet that nothing is paid. */
   async confirmLeaving() {
-    if (this.asked !== 'payment' && (await showConfirmDialog('您还没有支付，确定放弃支付吗？'))) {
-      this.abandonPayment()
-    }
+    if (this.asked === 'payment') return false
+    if (this.hasTried && (await this.isPaidAfterAll().catch(() => false))) this.finish()
+    else if (await showConfirmDialog('您还没有支付，确定放弃支付吗？')) this.abandonPayment()
     return false
   }
 

@@ -1,4 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
+import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { wait } from '@/framework/timing/wait'
 import { showToast } from '@/net/overlay'
 import { applyBindBankCard } from './bankCards'
@@ -16,6 +17,7 @@ export class AddBankCardController extends BaseController {
     if (!name) return showToast('请填写持卡人')
     if (!identityNo) return showToast('请填写身份证号')
     await applyBindBankCard({ name, cardNo, phone, identityNo })
+    markUserInfoChanged()
     showToast('添加成功')
     await wait(200)
     this.page.close()

@@ -1,15 +1,18 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { applyBindBankCard, transferToBankCard } from './bankCards'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { WithdrawController } from './WithdrawController'
 
 vi.mock('@/framework/timing/wait', () => ({ wait: async () => {} }))
 
 const around = useBackend()
 useTestPages('/walletWithdraw', '/addBank', '/customWebView')
+
+beforeEach(() => void KeyValueStore.setString('unansweredTransfer', ''))
 
 const list = '/v1/allinpay/card/list'
 const transfer = '/v2/wallet/transfer'
@@ -58,7 +61,8 @@ test('after an answer that got lost, money is sent again only if the user says s
   const another = async (answer: boolean) => {
     const submitted = controller.submit()
     await expect.poll(() => pages.routes.length).toBe(3)
-    expect(pages.routes.at(-1)!.view.props).toMatchObject({ message: expect.stringContaining('￥870.9') })
+    const message = expect.stringMatching(/本次提现金额：￥20.1\n当前可提现金额：￥870.9/)
+    expect(pages.routes.at(-1)!.view.props).toMatchObject({ message })
     pages.routes.at(-1)!.close(answer)
     await submitted
   }
@@ -74,6 +78,27 @@ test('after an answer that got lost, money is sent again only if the user says s
   expect([controller.page.isOpen, overlay.shown?.text]).toEqual([false, '提现申请提交成功'])
   await controller.submit()
   expect(await sent(transfer)).toHaveLength(3)
+})
+
+test('after a lost answer another visit asks as well, and shows what the balance has cut before it is sent', async () => {
+  const first = (await openReady()).controller
+  first.amount = '500'
+  await around.backend.answer({ path: transfer, drop: true })
+  await expect(first.submit()).rejects.toThrow()
+  await transferToBankCard(500, '6222 **** **** 7890')
+  first.page.close()
+
+  const { controller } = await open()
+  controller.amount = '500'
+  controller.info = { ...controller.info!, amount: 891 }
+  await controller.submit()
+  expect([controller.amount, pages.routes.length]).toEqual(['391', 2])
+  const another = controller.submit()
+  await expect.poll(() => pages.routes.length).toBe(3)
+  pages.routes.at(-1)!.close(true)
+  await another
+  expect((await sent(transfer)).at(-1)!.body).toMatchObject({ amount: 391 })
+  await expect.poll(() => pages.routes.length).toBe(1)
 })
 
 test('no money leaves behind a user who has left', async () => {

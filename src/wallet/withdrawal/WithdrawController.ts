@@ -1,5 +1,9 @@
-import { asSent } from '@/data/amounts'
+import Big from 'big.js'
+import { asSent, tidy } from '@/data/amounts'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { getStoredUserId } from '@/data/storedKeys'
 import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
@@ -20,6 +24,12 @@ import {
 } from './bankCards'
 import { openNewBankCard } from '../routes'
 
+/** Whose last transfer has got no answer, so that money may have left. */
+const unansweredKey = 'unansweredTransfer'
+const isTransferUnanswered = () => KeyValueStore.getString(unansweredKey) === getStoredUserId()
+const noteTransfer = (state: 'sent' | 'answered') =>
+  void KeyValueStore.setString(unansweredKey, state === 'sent' ? getStoredUserId() : '')
+
 const isSame = (one: BankCard, other: BankCard | null) => one.id === other?.id && one.cardNo === other.cardNo
 
 /** Sends money of the balance to a bank card. */
@@ -32,12 +42,9 @@ export class WithdrawController extends BaseController {
   /** Until the server has answered, nobody can say what the balance is, so the user stays. */
   isSending = false
 
-  /** A withdrawal has got no answer, so money may have left. */
-  private isUnsure = false
-
-  /** All that can be withdrawn, as the server wrote it. */
+  /** All that can be withdrawn. */
   get available() {
-    return asSent(this.info?.amount ?? 0)
+    return asSent(tidy(this.info?.amount ?? 0, Big.roundDown))
   }
 
   get canSubmit() {
@@ -50,6 +57,10 @@ export class WithdrawController extends BaseController {
 
   protected override async load() {
     await Promise.all([this.loadBankCards(), this.loadWalletInfo()])
+  }
+
+  protected override watches(): Marker[] {
+    return ['userInfo']
   }
 
   /** Cards may have been bound or chosen on the page above. */
@@ -85,7 +96,7 @@ export class WithdrawController extends BaseController {
 
   async submit() {
     if (!this.canSubmit || !this.page.isOpen) return
-    if (this.isUnsure && !(await this.confirmAnother())) return
+    if (isTransferUnanswered() && !(await this.confirmAnother())) return
     const { number, chosenCard } = this
     const hasContract = await fetchSignContractState()
     if (!this.page.isOpen) return
@@ -94,19 +105,30 @@ export class WithdrawController extends BaseController {
     return this.finish()
   }
 
-  /** Whether money should be sent again. Only the user can tell, who sees what is left. */
+  /**
+   * Whether money should be sent again. Only the user can tell, who sees what is left. An amount that the balance has
+   * cut waits for another tap.
+   */
   private async confirmAnother() {
+    const { amount } = this
     await this.loadWalletInfo()
-    const message = `上次提现可能已经提交\n当前可提现金额：￥${this.available}`
-    return this.canSubmit && showConfirmDialog('确定再次提现吗？', { message })
+    if (this.amount !== amount || !this.canSubmit) return false
+    const message = `上次提现可能已经提交\n本次提现金额：￥${amount}\n当前可提现金额：￥${this.available}`
+    return showConfirmDialog('确定再次提现吗？', { message })
   }
 
   private async send(amount: number, { cardNo }: BankCard) {
     this.isSending = true
+    noteTransfer('sent')
     try {
       await transferToBankCard(amount, cardNo ?? '')
+      noteTransfer('answered')
     } catch (error) {
-      if (!(error instanceof ApiRefusal)) this.isUnsure = true
+      if (error instanceof ApiRefusal) {
+        noteTransfer('answered')
+        // The balance may be another than the one shown.
+        this.loadWalletInfo().catch(reportError)
+      }
       throw error
     } finally {
       this.isSending = false
