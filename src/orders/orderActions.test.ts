@@ -61,3 +61,20 @@ test('a refusal is told and leaves the order free for another try', async () => 
   await answerDialog(true)
   expect(await refunded).toBe(true)
 })
+
+test('an order whose deletion got no answer has gone when the server knows it no more', async () => {
+  const { orderNo } = sampleOrder(1, 3)
+  const path = '/v1/totalOrder/remove'
+  const remove = async () => {
+    const deleted = deleteOrder(orderNo)
+    await answerDialog(true)
+    return deleted
+  }
+  const gone = { body: { code: 500, message: '订单不存在' } }
+  await around.backend.answer({ path, ...gone })
+  expect(await remove()).toBe(false)
+  await around.backend.answer({ path, drop: true })
+  expect(await remove()).toBe(false)
+  await around.backend.answer({ path, ...gone })
+  expect(await remove()).toBe(true)
+})

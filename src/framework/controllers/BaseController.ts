@@ -19,7 +19,7 @@ export abstract class BaseController {
   readonly page!: PageRoute
 
   /** From when the data is: the beginning of the last load that has worked, or of one that is still under way. */
-  private loadedAt = now()
+  protected loadedAt = now()
   private askedAt = 0
   private readonly questions = new Map<string, AbortController>()
 

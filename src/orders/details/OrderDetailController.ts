@@ -1,9 +1,9 @@
 import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
-import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { fetchPayState } from '@/wallet/payments'
 import { fetchWriteOffCode, type WriteOffCode } from '@/shared/codes/writeOffCode'
 import * as actions from '../orderActions'
+import { noteOrderChange, orderChangeSince } from '../orderChanges'
 import { OrderStatus } from '../orderStatus'
 import { openEvaluationPublish } from '@/reviews/routes'
 
@@ -26,11 +26,15 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   secondsLeft = 0
   /** The pictures of the codes that can be used now. */
   codes: string[] = []
+  /** Their room is kept until the first one comes. */
+  awaitsCodes = false
 
   protected abstract readonly fetchOrder: (key: string) => Promise<O>
 
+  /** As the server has told it, or as the user has changed it since. */
   get status() {
-    return this.order.orderStatus
+    const change = orderChangeSince(this.orderNo, this.loadedAt)
+    return typeof change === 'number' ? change : this.order.orderStatus
   }
 
   get orderNo() {
@@ -75,10 +79,11 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
 
   protected override async load(ask: Ask) {
     const order = await this.fetchOrder(this.page.text('orderNo'))
-    const hasChanged = this.orderId && this.status !== order.orderStatus
-    if (hasChanged) markPaidListsStale()
     this.order = order
-    if (!this.orderId || this.isVoluntary) return
+    if (!this.orderId) return
+    // The list below shows it as well.
+    if (order.orderStatus !== null) noteOrderChange(this.orderNo, order.orderStatus)
+    if (this.isVoluntary) return
     this.loadSecondsLeft(ask).catch(reportError)
     void this.loadCodes(ask)
   }
@@ -88,33 +93,39 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     this.secondsLeft = await ask(() => this.fetchSecondsLeft())
   }
 
-  /** One after another, each shown as it comes. One that fails leaves out only itself. */
+  /**
+   * One after another, each shown as it comes; one that fails leaves out only itself. Codes that show already stay until
+   * all new ones are there: a merchant may be scanning them.
+   */
   private async loadCodes(ask: Ask) {
+    const isFirst = !this.codes.length
     const codes: string[] = []
+    this.awaitsCodes = isFirst && this.status === OrderStatus.usable
     for (const number of this.codeNumbers) {
       const code = await ask(() => fetchWriteOffCode(number)).catch(reportError)
       if (code?.code && this.isUsable(code)) codes.push(code.code)
-      this.codes = [...codes]
+      if (isFirst) this.codes = [...codes]
     }
+    this.codes = codes
+    this.awaitsCodes = false
   }
 
   cancel() {
-    return this.changeBy(actions.cancelOrder(this), OrderStatus.cancelled)
+    return this.hideCodesAfter(actions.cancelOrder(this))
   }
 
   refund() {
-    return this.changeBy(actions.refundOrder(this), OrderStatus.refunding)
+    return this.hideCodesAfter(actions.refundOrder(this))
   }
 
   async confirmReceipt() {
-    const isDone = await this.changeBy(actions.confirmReceipt(this.orderNo), OrderStatus.awaitingReview)
+    const isDone = await actions.confirmReceipt(this.orderNo)
     if (isDone && this.page.isOpen) void this.review()
   }
 
-  /** The list below takes the order out when it is told so. */
   async delete() {
     const { page, orderNo } = this
-    if (await actions.deleteOrder(orderNo)) page.close({ deleteId: orderNo, type: 'delete' })
+    if (await actions.deleteOrder(orderNo)) page.close()
   }
 
   pay() {
@@ -129,20 +140,13 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   /** The order may have been paid in its last second: the server has the last word. */
   runOut() {
     this.secondsLeft = 0
-    this.showBeforeServer(OrderStatus.expired)
+    noteOrderChange(this.orderNo, OrderStatus.expired)
+    void this.loadAndMarkCompleted()
   }
 
-  private async changeBy(action: Promise<boolean>, status: number) {
-    const isDone = await action
-    if (isDone) this.showBeforeServer(status)
-    return isDone
-  }
-
-  private showBeforeServer(status: number) {
-    this.order.orderStatus = status
-    this.codes = []
-    markPaidListsStale()
-    if (this.page.isOpen) void this.loadAndMarkCompleted()
+  /** They are out of use, although the answer that says so is still to come. */
+  private async hideCodesAfter(action: Promise<boolean>) {
+    if (await action) this.codes = []
   }
 
   /** The goods' page is open to guests; a former user's order is not. */

@@ -1,8 +1,9 @@
 import { standOnPage } from '@/framework/controllers/testPages'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { QVScrollViewState } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog } from '../orderBench'
+import { cancelOrder, deleteOrder } from '../orderActions'
 import { OrderListController } from './OrderListController'
 
 const around = useBackend()
@@ -20,7 +21,7 @@ async function loadToEnd(list: OrderListController) {
 }
 const numbers = (list: OrderListController) => list.items!.map(({ orderNo }) => orderNo)
 
-async function confirm(action: Promise<void>) {
+async function confirm(action: Promise<unknown>) {
   await answerDialog(true)
   await action
 }
@@ -31,10 +32,10 @@ test('no order is left out or shown twice when those before it have been cancell
 
   const list = await openList('1', 4)
   const [first, second, third] = list.items!
-  await confirm(list.cancel(first))
+  await confirm(cancelOrder(first))
   await confirm(list.delete(first))
   await confirm(list.delete(second))
-  await confirm(list.cancel(third))
+  await confirm(cancelOrder(third))
   await loadToEnd(list)
   expect(numbers(list)).toEqual(everything.slice(2))
 })
@@ -44,22 +45,24 @@ test('an answer from before a cancellation doesn’t bring the order back', asyn
   await around.backend.answer({ path, delay: 300, body: { code: 200, data: { list: list.items } } })
   const refreshing = list.refreshSilentlyFromStart()
   await expect.poll(() => around.backend.requests(path)).toHaveLength(2)
-  await confirm(list.cancel(list.items![0]))
-  expect(list.items![0].originState).toBe(0)
-  const [, ...rest] = numbers(list)
+  const [first, second] = list.items!
+  await confirm(cancelOrder(first))
+  await confirm(deleteOrder(second.orderNo))
+  expect(list.stateOf(first)).toBe(0)
   await refreshing
-  await new Promise((resolve) => setTimeout(resolve, 300))
-  expect(numbers(list)).toEqual(rest)
+  expect([list.stateOf(list.items![0]), numbers(list).includes(second.orderNo)]).toEqual([0, false])
 })
 
-test('a cancellation that is answered late reaches the list that was opened meanwhile', async () => {
-  const left = await openList('')
-  await around.backend.answer({ path: '/v2/activity/order/cancel', delay: 300 })
-  const cancelled = left.cancel(left.items![0])
-  await answerDialog(true)
-  left.page.close()
+test('what is done on an order’s page, or answered late, shows in the list without a reload', async () => {
   const list = await openList('')
-  expect(list.items![0].originState).toBe(1)
+  await around.backend.answer({ path: '/v2/activity/order/cancel', delay: 300 })
+  const [first, second] = list.items!
+  const cancelled = cancelOrder(first)
+  await answerDialog(true)
+  expect(list.stateOf(first)).toBe(1)
   await cancelled
-  await vi.waitFor(() => expect(list.items![0].originState).toBe(0))
+  await confirm(deleteOrder(second.orderNo))
+  list.onPageVisibleAgain()
+  expect([list.stateOf(first), numbers(list).includes(second.orderNo)]).toEqual([0, false])
+  expect(await around.backend.requests(path)).toHaveLength(1)
 })

@@ -1,11 +1,9 @@
-import { PagedListController } from '@/framework/controllers/PagedListController'
-import type { Marker } from '@/framework/controllers/dataChanged'
-import { QVScrollViewState as State } from '@/framework/enums'
-import { isJsonMap } from '@/data/json'
 import type { PageQuery } from '@/data/paging'
-import { cancelOrder, deleteOrder, refundOrder } from '../orderActions'
-import { OrderStatus } from '../orderStatus'
-import { openOrderDetail, OrderType } from '../orderTypes'
+import { now, type Marker } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { deleteOrder } from '../orderActions'
+import { orderChangeSince } from '../orderChanges'
+import { OrderType } from '../orderTypes'
 import { fetchTotalOrders, type TotalOrderRow } from './totalOrders'
 
 const { activity, restaurant, scenic, zone, takeout, goods, dineIn } = OrderType
@@ -16,9 +14,12 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
   protected readonly key = 'orderNo'
   /** What the server calls the tab; "" for all orders. */
   summaryState = ''
-  /** Rows that are still shown although their orders have changed into another tab. */
-  private readonly departed = new WeakSet<TotalOrderRow>()
+  /** When each row was asked for. */
+  private readonly rowsFrom = new Map<string | null, number>()
+  /** Rows that are still shown although their orders now belong to another tab. */
+  private readonly departed = new Set<string | null>()
 
+  /** An order that the user has changed keeps its row: only payments make the list load again. */
   protected override watches(): Marker[] {
     return ['paidLists']
   }
@@ -29,56 +30,46 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
     return { orderTypes, summaryState: this.summaryState, ...community }
   }
 
-  protected fetchPage(query: PageQuery) {
-    return fetchTotalOrders(query)
-  }
-
-  async cancel(row: TotalOrderRow) {
-    if (await cancelOrder(row)) this.change(row, OrderStatus.cancelled)
-  }
-
-  async refund(row: TotalOrderRow) {
-    if (await refundOrder(row)) this.change(row, OrderStatus.refunding)
-  }
-
-  async delete(row: TotalOrderRow) {
-    if (await deleteOrder(row.orderNo)) this.takeOut(row)
-  }
-
-  /** The order's own page tells when it has deleted it. */
-  async open(row: TotalOrderRow) {
-    const result = await openOrderDetail(row)
-    if (isJsonMap(result) && result.type === 'delete') this.takeOut(row)
-  }
-
-  /** The row stays where it is, even if the order now belongs to another tab. */
-  private change({ orderNo }: TotalOrderRow, state: number) {
-    const row = this.find(orderNo)
-    if (!row) return
-    row.originState = state
-    if (this.summaryState) {
-      this.departed.add(row)
+  protected override async beforeLoad() {
+    const isNews = ({ orderNo }: TotalOrderRow) => !this.departed.has(orderNo) && this.changeOf(orderNo)
+    for (const { orderNo } of this.summaryState ? (this.items ?? []).filter(isNews) : []) {
+      this.departed.add(orderNo)
       this.missing++
     }
-    this.overtakeRefresh()
+    return true
   }
 
-  private takeOut({ orderNo }: TotalOrderRow) {
-    const taken = this.find(orderNo)
-    if (!taken) return
-    this.changeItems(this.items!.filter((row) => row !== taken))
-    if (this.departed.has(taken)) this.missing--
-    this.overtakeRefresh()
+  protected async fetchPage(query: PageQuery) {
+    const askedAt = now()
+    const page = await fetchTotalOrders(query)
+    page.list.forEach(({ orderNo }) => this.rowsFrom.set(orderNo, askedAt))
+    return { ...page, list: page.list.filter(this.isThere) }
   }
 
-  /** A reload may have put another row in the place of the one that was tapped. */
-  private find(orderNo: string | null) {
-    return this.items?.find((row) => row.orderNo === orderNo)
+  private changeOf(orderNo: string | null) {
+    return orderChangeSince(orderNo, this.rowsFrom.get(orderNo) ?? 0)
   }
 
-  /** An answer that is on its way may still show the order as it was. */
-  private overtakeRefresh() {
-    const { state } = this.pagingState
-    if (state === State.refreshing || state === State.silentRefreshing) void this.refreshSilentlyFromStart()
+  private readonly isThere = ({ orderNo }: TotalOrderRow) => this.changeOf(orderNo) !== 'deleted'
+
+  /** Where an order stands now. */
+  stateOf({ orderNo, originState }: TotalOrderRow) {
+    const change = this.changeOf(orderNo)
+    return typeof change === 'number' ? change : originState
+  }
+
+  async delete({ orderNo }: TotalOrderRow) {
+    if (await deleteOrder(orderNo)) this.dropDeleted()
+  }
+
+  /** An order may have been deleted on its own page. */
+  override onPageVisibleAgain() {
+    this.dropDeleted()
+    super.onPageVisibleAgain()
+  }
+
+  private dropDeleted() {
+    if (!this.items?.some((row) => !this.isThere(row))) return
+    this.changeItems(this.items.filter(this.isThere))
   }
 }
