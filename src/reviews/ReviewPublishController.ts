@@ -1,37 +1,29 @@
-import { BaseController } from '@/framework/controllers/BaseController'
+import { FormController } from '@/framework/forms/FormController'
 import { showToast } from '@/net/overlay'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { ReviewedMerchant, ReviewSubmission } from './reviewRecords'
 import { fetchReviewedMerchant, postReviewSubmission } from './reviewRequests'
 
-export class ReviewPublishController extends BaseController {
+export class ReviewPublishController extends FormController {
+  readonly entries = { content: '', pictures: [] as EditorPicture[] }
   /** Its columns hold the scores that the user gives. */
   project = ReviewedMerchant.make()
-  content = ''
-  pictures: EditorPicture[] = []
-  /** Keeps the page: whoever left now could write the review a second time. */
-  isSending = false
 
   get isLoaded() {
     return this.project.id !== null
   }
 
-  /** A later load, as after a sign-in, leaves what the user has given. */
-  protected override async load() {
-    const project = await fetchReviewedMerchant(this.page.text('id'))
-    if (!this.isLoaded) this.project = project
+  protected override async fill() {
+    this.project = await fetchReviewedMerchant(this.page.text('id'))
   }
 
-  async submit() {
-    const pictures = await storedPictures(() => this.pictures)
-    this.isSending = true
-    try {
+  async publish() {
+    const pictures = await storedPictures(() => this.entries.pictures)
+    await this.submit(async () => {
       await this.send(pictures.map(({ pictureName }) => pictureName))
-    } finally {
-      this.isSending = false
-    }
-    showToast('感谢你发布宝贵的评价')
-    this.page.close()
+      showToast('感谢你发布宝贵的评价')
+      this.page.close()
+    })
   }
 
   private send(pictureNames: (string | null)[]) {
@@ -42,7 +34,7 @@ export class ReviewPublishController extends BaseController {
         incomeDeptId,
         itemId: 'orderId' in this.page.input ? this.page.text('orderId') : null,
         evaluationList: evaluationColumn,
-        content: this.content,
+        content: this.entries.content,
         photo: pictureNames.join(','),
       }),
     )

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { maskPhone } from '@/data/phoneNumbers'
+import { AddressEditController } from './AddressEditController'
 import { AddressManageController } from './AddressManageController'
 import {
   fetchAddressInfo,
@@ -51,4 +52,21 @@ test('a checkout gets the address that is tapped; otherwise a tap does nothing',
   const { controller } = await openController(AddressManageController, '/addressManage')
   controller.choose(second)
   expect(controller.page.isOpen).toBe(true)
+})
+
+test('an address that is being changed stays as it was typed, whatever loads or fails meanwhile', async () => {
+  const edit = standOnPage(new AddressEditController(), { id: 'a2' }, '/addOrEditAddress')
+  await edit.save()
+  edit.entries.contact = ''
+  await edit.loadAndMarkCompleted()
+  edit.entries.contact = '阿禾（新）'
+  await edit.loadAndMarkCompleted()
+  await around.backend.answer({ path: '/v2/user/address/update', body: { code: 500, message: '服务器忙' } })
+  await expect(edit.save()).rejects.toThrow()
+  expect([edit.entries.contact, edit.page.isOpen]).toEqual(['阿禾（新）', true])
+
+  await edit.save()
+  expect(await edit.page.result).toBe(true)
+  expect(await around.backend.requests('/v2/user/address/update')).toHaveLength(2)
+  expect((await fetchAddressInfo('a2')).contact).toBe('阿禾（新）')
 })

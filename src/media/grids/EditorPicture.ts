@@ -39,6 +39,11 @@ export class EditorPicture {
     return this.file?.displayPath ?? ''
   }
 
+  /** What a form that is compared with its beginning knows of the picture. */
+  toJSON() {
+    return this.id
+  }
+
   /** The picture is no longer part of the form. */
   discard() {
     void this.file?.release()

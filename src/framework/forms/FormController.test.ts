@@ -1,0 +1,59 @@
+import { expect, test, vi } from 'vitest'
+import { standOnPage, useTestPages } from '../controllers/testPages'
+import { pages } from '../navigation/pageStack'
+import { FormController } from './FormController'
+
+useTestPages('/form')
+
+class NoteController extends FormController {
+  readonly entries = { text: '' }
+  protected override readonly exitQuestion = { title: '温馨提示', message: '内容未保存，确定要退出吗？' }
+
+  protected override async fill() {
+    this.entries.text = 'stored'
+  }
+
+  save(send: () => Promise<unknown>) {
+    return this.submit(send)
+  }
+}
+
+const openForm = () => standOnPage(new NoteController(), {}, '/form')
+
+test('only changed entries ask before they are left', async () => {
+  const untouched = openForm()
+  await untouched.loadAndMarkCompleted()
+  await untouched.page.leave()
+  expect(untouched.page.isOpen).toBe(false)
+
+  const changed = openForm()
+  await changed.loadAndMarkCompleted()
+  changed.entries.text = 'new'
+  for (const leaves of [false, true]) {
+    const leaving = changed.page.leave()
+    expect(pages.routes.at(-1)!.view.props).toMatchObject({ title: '温馨提示' })
+    pages.routes.at(-1)!.close(leaves)
+    await leaving
+    expect(changed.page.isOpen).toBe(!leaves)
+  }
+})
+
+test('nothing is sent before the form is filled, twice at once, or after it was left', async () => {
+  const form = openForm()
+  let answer = () => {}
+  const send = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)))
+  await form.save(send)
+  expect(send).not.toHaveBeenCalled()
+
+  await form.loadAndMarkCompleted()
+  const sending = form.save(send)
+  await form.save(send)
+  await form.page.leave()
+  expect([send.mock.calls.length, form.page.isOpen]).toEqual([1, true])
+  answer()
+  await sending
+
+  await form.page.leave()
+  await form.save(send)
+  expect([send.mock.calls.length, form.page.isOpen]).toEqual([1, false])
+})
