@@ -1,11 +1,105 @@
 import type { Feature } from '../feature.ts'
-import { pageOf, signedIn } from '../routes.ts'
-import { activitiesOf } from './sampleActivities.ts'
+import { webPage } from '../app/webPages.ts'
+import { postsOf } from '../feed/samplePosts.ts'
+import { pageOf, Refusal, signedIn, type Call, type Handler } from '../routes.ts'
+import type { World } from '../world.ts'
+import { answerOf, hasEnded, sessionAnswer, ticketAnswer, ticketsOf } from './activityAnswers.ts'
+import { activitiesOf, Kind, type Activity } from './sampleActivities.ts'
+import { hasJoined, participantsOf, reviewRefund, signUp } from './signUps.ts'
+import { writingRoutes } from './writing.ts'
+
+/** By its id, or by that under which a post names it. */
+function find(world: World, id: string) {
+  const named = postsOf(world).find((post) => `a${post.id}` === id)?.activity
+  const activity = activitiesOf(world).find((activity) => activity.id === id || activity.name === named)
+  if (!activity) throw new Refusal(500, '活动不存在')
+  return activity
+}
+
+interface Search {
+  activityName?: string
+  queryDate?: string
+  businessType?: number | string
+  /** 1 free, 0 to be paid for, -1 either. */
+  free?: number
+  userId?: string
+}
+
+const takesPlaceOn = (day: string) => (activity: Activity) =>
+  activity.sessions.some(({ start }) => start.toLocaleDateString('sv') === day)
+
+function isFound(activity: Activity, search: Search) {
+  const { activityName = '', queryDate = '', businessType = -1, free = -1, userId } = search
+  const isFree = ticketsOf(activity).every(({ price }) => !price) || activity.kind === Kind.publicWelfare
+  return (
+    activity.name.includes(activityName) &&
+    (!queryDate || takesPlaceOn(queryDate)(activity)) &&
+    (Number(businessType) === -1 || activity.kind === Number(businessType)) &&
+    (free === -1 || isFree === (free === 1)) &&
+    (!userId || activity.organiser === userId)
+  )
+}
+
+const listOf =
+  (isMeant: (activity: Activity, call: Call) => boolean): Handler =>
+  (call) => {
+    const found = activitiesOf(call.world).filter((activity) => isMeant(activity, call))
+    const page = pageOf(found, call.body)
+    return { ...page, list: page.list.map((activity) => answerOf(call, activity)) }
+  }
+
+const ended = 9
 
 export const activities: Feature = {
   routes: {
-    'POST /v2/activity/draft/page': (call) => signedIn(call) && pageOf([], call.body),
-    'POST /v2/activity/pageCourseList': ({ body }) => pageOf(activitiesOf(body.query ?? {}), body),
+    ...writingRoutes,
+    'GET /v2/activity/getActivityType': () => [
+      { description: '邻里活动', type: Kind.ordinary },
+      { description: '公益活动', type: Kind.publicWelfare },
+      { description: '社区活动', type: Kind.community },
+    ],
+    'POST /v2/activity/pageCourseList': listOf((activity, { body }) => isFound(activity, body.query ?? {})),
+    'POST /v2/activity/page': listOf((activity, call) => activity.organiser === signedIn(call).userId),
+    'POST /v2/activity/myJoin': listOf((activity, call) => {
+      const { activitySearchState } = call.body.query as { activitySearchState: number }
+      return hasJoined(call, activity) && hasEnded(activity) === (activitySearchState === ended)
+    }),
+    'POST /v2/activity/info': (call) => answerOf(call, find(call.world, call.body.id)),
+    'POST /v2/activity/session/listByActivityId': ({ world, body }) => {
+      const activity = find(world, body.activityId)
+      return activity.sessions.map((session, index) => sessionAnswer(activity, session, index))
+    },
+    'POST /v2/activity/ticket/listBySessionId': ({ world, body }) => {
+      const sessions = activitiesOf(world).flatMap(({ sessions }) => sessions)
+      return sessions.find(({ sessionId }) => sessionId === body.sessionId)?.tickets.map(ticketAnswer)
+    },
+    'POST /v2/activity/order/createOrder': (call) => {
+      const { activityId, sessionId, ticketId } = call.body
+      const activity = find(call.world, activityId)
+      const session = activity.sessions.find((session) => session.sessionId === sessionId)
+      const ticket = session?.tickets.find(({ id }) => id === ticketId)
+      if (!session || !ticket) throw new Refusal(500, '票档不存在')
+      return signUp(call, activity, session, ticket)
+    },
+    'POST /v2/activity/order/usersByActivityId': (call) => {
+      const { activityId, orderStatusArr } = call.body.query as {
+        activityId: string
+        orderStatusArr: number[]
+      }
+      return pageOf(participantsOf(call, find(call.world, activityId), orderStatusArr), call.body).list
+    },
+    'POST /v2/activity/order/refundApplyAudit': reviewRefund,
+    'GET /web/activity': ({ world, query }) => {
+      const { name, content } = find(world, query.id)
+      return webPage(name, `<h2>${name}</h2><p>${content.replaceAll('\n', '<br>')}</p>`)
+    },
   },
-  links: { 活动: '/course' },
+  links: {
+    活动: '/course',
+    搜索活动: '/activitySearch',
+    分步发布活动: '/customPublishCourse',
+    用模板发布活动: '/customPublishCourse?type=template',
+    活动验证码:
+      '/courseQrCode?orderNo=202612010100000002&code=846317&joinNumber=2&activityTitle=周末亲子陶艺体验',
+  },
 }

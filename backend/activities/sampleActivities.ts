@@ -1,33 +1,171 @@
 import { neighbours } from '../account/people.ts'
+import { inWorld } from '../world.ts'
 
-const titles = [
-  '周六羽毛球双打',
-  '河道清洁志愿日',
-  '旧物交换市集',
-  '亲子陶艺下午',
-  '给独居老人送一顿热饭，也陪他们说说话：澄川里邻里互助计划第十二期招募',
-  '露天电影《城南旧事》',
+/** What an activity is for, as the platform numbers it. */
+export const Kind = { ordinary: 1, publicWelfare: 2, community: 3 }
+
+export interface Ticket {
+  id: string
+  name: string
+  /** For one person: yuan, or the hours that voluntary work brings. */
+  price: number
+  places: number
+  taken: number
+}
+
+export interface Session {
+  sessionId: string
+  sessionName: string
+  start: Date
+  end: Date
+  tickets: Ticket[]
+}
+
+export interface Activity {
+  id: string
+  name: string
+  content: string
+  pictures: string[]
+  kind: number
+  /** The user who offers it. */
+  organiser: string
+  place: object
+  sessions: Session[]
+  /** How many people one user can sign up; -1 for any number. */
+  limit: number
+  phone: string
+}
+
+interface Sample {
+  name: string
+  kind?: number
+  content?: string
+  price?: number
+  /** In how many days it takes place, and at what hour. */
+  day: number
+  hour: number
+  hours?: number
+  /** The tiers of its tickets, each with how many places there are and how many are left. */
+  tiers?: [name: string, price: number, places: number, left: number][]
+  sessionNames?: string[]
+  limit?: number
+}
+
+const samples: Sample[] = [
+  {
+    name: '周末亲子陶艺体验',
+    content:
+      '和孩子一起捏一只属于自己的杯子。\n\n#亲子时光 #手作\n\n围裙和工具都备好了，烧制约两周，完成后在邻里中心一楼领取。',
+    day: 3,
+    hour: 9,
+    sessionNames: ['上午场', '下午场'],
+    tiers: [['一大一小', 38, 24, 9]],
+  },
+  {
+    name: '周六羽毛球双打',
+    content: '三号场，水平不限，球由发起人准备。\n打完一起去吃面。\n\n#一起运动',
+    day: 2,
+    hour: 14,
+    sessionNames: ['14:00 场', '16:00 场'],
+    tiers: [
+      ['畅打票（含球与饮用水）', 19.9, 16, 5],
+      ['早鸟票', 9.9, 6, 0],
+      ['学员票（教练带练三十分钟，请自备球拍与运动鞋）', 59, 4, 3],
+    ],
+  },
+  {
+    name: '旧物交换市集',
+    content: '带上你不看的书、不穿的衣服，来换一盆绿萝。\n#低碳生活',
+    day: 4,
+    hour: 10,
+    hours: 5,
+    tiers: [['入场', 0, 200, 143]],
+    limit: 5,
+  },
+  {
+    name: '河岸清洁志愿行动',
+    kind: Kind.publicWelfare,
+    content: '沿步道捡拾垃圾，手套和夹子现场领取。请穿防滑的鞋。',
+    day: 5,
+    hour: 8,
+    tiers: [['志愿者', 2.5, 40, 18]],
+    limit: 1,
+  },
+  { name: '露天电影《城南旧事》', day: 1, hour: 19, tiers: [['坐垫位', 0, 60, 0]] },
+  { name: '少年足球友谊赛', day: -6, hour: 15, tiers: [['观众', 0, 80, 21]] },
+  {
+    name: '给独居老人送一顿热饭，也陪他们说说话：澄川里邻里互助计划第十二期招募',
+    kind: Kind.publicWelfare,
+    day: 9,
+    hour: 10,
+    tiers: [['送餐与陪伴（需参加前一晚七点在邻里中心二楼的说明会）', 3, 12, 12]],
+  },
+  {
+    name: '清晨五公里',
+    content: '配速六分半，跑完一起吃早餐。',
+    day: 1,
+    hour: 6,
+    hours: 1,
+    tiers: [['跑者', 0, 30, 22]],
+  },
 ]
-const [publicWelfare, ordinary] = [2, 1]
 
-/** Everybody organises some; those with an odd number are for the good of all. */
-const samples = neighbours.flatMap(({ userId, nickName, avatarUrl }, person) =>
-  titles.slice(person % 3, (person % 3) + 4).map((activityName, index) => ({
-    id: `${userId}-${index + 1}`,
-    activityName,
-    indexImg: `/api/picture/1029x450-activity${index}`,
-    activityImgArr: [1, 2, 3].map((picture) => `/api/picture/750x750-activity${index}-${picture}`),
-    businessType: titles.indexOf(activityName) % 2 ? publicWelfare : ordinary,
-    userId,
-    publisher: { nickName, avatarUrl },
-    state: 2,
-    showState: '报名中',
-    showStateCode: 2,
-    timeFormat: '周六 14:00-16:00',
-    showFormatTime: '周六 14:00',
-    zone: { name: '中心广场', address: '澄川路 846 号', tags: index % 2 ? '' : '户外,免费停车' },
-  })),
-)
+const place = {
+  lon: '113.3245',
+  lat: '23.1064',
+  name: '澄川里邻里中心',
+  address: '滨江路1号',
+  detailAddress: '3栋二楼多功能厅',
+  tags: '室内,免费停车',
+}
+const square = { ...place, name: '中心广场', address: '澄川路 846 号', detailAddress: '', tags: '' }
 
-export const activitiesOf = ({ userId }: { userId?: string }) =>
-  samples.filter((activity) => !userId || activity.userId === userId)
+export function daysFromNow(days: number, hour: number) {
+  const now = new Date()
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hour)
+}
+
+function activityOf(sample: Sample, id: string, organiser: string, later = 0): Activity {
+  const { name, content = '', kind = Kind.ordinary, hour, hours = 2, tiers = [], limit = -1 } = sample
+  const day = sample.day + later
+  const number = samples.indexOf(sample)
+  return {
+    id,
+    name,
+    content,
+    kind,
+    organiser,
+    limit,
+    pictures: [1, 2, 3].map((picture) => `/api/picture/1125x750-activity${id}-${picture}`),
+    place: number % 2 ? square : place,
+    phone: number % 3 ? '' : '020-88880000',
+    sessions: (sample.sessionNames ?? ['全天']).map((sessionName, index) => ({
+      sessionId: `${id}-${index + 1}`,
+      sessionName,
+      start: daysFromNow(day, hour + index * hours),
+      end: daysFromNow(day, hour + (index + 1) * hours),
+      tickets: tiers.map(([name, price, places, left], tier) => ({
+        id: `${id}-${index + 1}-${tier + 1}`,
+        name,
+        price,
+        places,
+        taken: places - left,
+      })),
+    })),
+  }
+}
+
+/** Has proved who they are, and so may organise. */
+const organiser = '13900000000'
+
+/** All of them, the newest first. "1" and those after it are well known; every neighbour offers some more. */
+export const activitiesOf = inWorld((): Activity[] => [
+  ...samples.map((sample, index) =>
+    activityOf(sample, String(index + 1), index % 3 ? neighbours[index].userId : organiser),
+  ),
+  ...neighbours.flatMap(({ userId }, person) =>
+    samples
+      .slice(person % 3, (person % 3) + 4)
+      .map((sample, index) => activityOf(sample, `${userId}-${index + 1}`, userId, person + 1)),
+  ),
+])

@@ -94,7 +94,7 @@ function sampleWallet(userId: string): Wallet {
     balance: purse('balance', 1),
     bankCards: [],
     hasContract: false,
-    isRealNameKnown: false,
+    isRealNameKnown: userId === '13900000000',
   }
   for (let daysAgo = 24; daysAgo > 0; daysAgo--) {
     const createTime = timeText(Date.now() - daysAgo * 23 * 60 * 60_000)

@@ -2,6 +2,15 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import { apiPost } from '@/net/apiClient'
 import { Activity } from '@/shared/activities/activityRecords'
 
+export const fetchActivityInfo = (id: string) =>
+  apiPost('/v2/activity/info', { data: { id }, read: Activity })
+
+const pageOf = (path: string) => (query: PageQuery) =>
+  apiPost(path, { data: query, read: pagedData(Activity) })
+
 /** The activities that can be found, narrowed down by the query. */
-export const fetchActivityListPage = (query: PageQuery) =>
-  apiPost('/v2/activity/pageCourseList', { data: query, read: pagedData(Activity) })
+export const fetchActivityListPage = pageOf('/v2/activity/pageCourseList')
+/** Those that the user has published. */
+export const fetchPublishedActivityPage = pageOf('/v2/activity/page')
+/** Those that the user takes part in. */
+export const fetchJoinedActivityPage = pageOf('/v2/activity/myJoin')

@@ -14,6 +14,7 @@ import { reviewRoutes } from '@/reviews/routes'
 import { schoolRoutes } from '@/school/routes'
 import { sessionRoutes } from '@/session/routes'
 import { shopRoutes } from '@/shop/routes'
+import { volunteerRoutes } from '@/volunteers/routes'
 import { walletRoutes } from '@/wallet/routes'
 import { comingPage } from '@/framework/navigation/comingPage'
 import type { PageRoute } from '@/framework/navigation/pageRoute'
@@ -57,6 +58,7 @@ export const appRoutes: RouteRow[] = [
   ...schoolRoutes,
   ...sessionRoutes,
   ...shopRoutes,
+  ...volunteerRoutes,
   ...walletRoutes,
   first,
   tabs,
@@ -66,10 +68,8 @@ export const appRoutes: RouteRow[] = [
 
   { path: '/course', page: comingPage },
   { path: '/mediaPage', page: comingPage },
-  { path: '/courseCheckout', page: comingPage, guarded: true },
   { path: '/courseActivityRefundUser', page: comingPage },
   { path: '/customPublishCourse', page: comingPage, guarded: true },
-  { path: '/courseQrCode', page: comingPage, guarded: true },
   { path: '/zoneForm', page: comingPage },
   { path: '/zoneTerms', page: comingPage },
   { path: '/zoneDiscuss', page: comingPage },
@@ -112,7 +112,6 @@ export const appRoutes: RouteRow[] = [
   { path: '/volunteerSignin', page: comingPage, guarded: true },
   { path: '/volunteerStatistics', page: comingPage, guarded: true },
   { path: '/volunteerResume', page: comingPage, guarded: true },
-  { path: '/volunteerResumeEdit', page: comingPage, guarded: true },
   { path: '/mySchoolDoneLessons', page: comingPage, guarded: true },
   { path: '/communityHome', page: comingPage, guarded: true, transition: 'up' },
   { path: '/communityMine', page: comingPage, guarded: true },

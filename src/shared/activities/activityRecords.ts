@@ -98,3 +98,6 @@ export const Activity = record({
   publisher: any,
 })
 export type Activity = RecordOf<typeof Activity>
+
+/** Voluntary work: it costs nothing, and its price is the hours that it brings. */
+export const isPublicWelfare = ({ businessType }: Pick<Activity, 'businessType'>) => businessType === 2

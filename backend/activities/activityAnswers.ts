@@ -1,0 +1,75 @@
+import { peopleOf } from '../account/people.ts'
+import type { Call } from '../routes.ts'
+import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
+import { placesOf } from './signUps.ts'
+
+const weekdays = '日一二三四五六'
+const clock = (date: Date) => date.toTimeString().slice(0, 5)
+const dayOf = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日 周${weekdays[date.getDay()]}`
+const timeOf = ({ start, end }: Pick<Session, 'start' | 'end'>) =>
+  `${dayOf(start)} ${clock(start)}-${clock(end)}`
+
+export const ticketsOf = ({ sessions }: Activity) => sessions.flatMap(({ tickets }) => tickets)
+const sum = (tickets: Ticket[], key: 'places' | 'taken') =>
+  tickets.reduce((sum, ticket) => sum + ticket[key], 0)
+
+export const hasEnded = ({ sessions }: Activity) => sessions.every(({ end }) => end.getTime() < Date.now())
+
+function stateOf(activity: Activity) {
+  const tickets = ticketsOf(activity)
+  if (hasEnded(activity)) return { state: 9, showState: '已结束', showStateCode: 9 }
+  if (sum(tickets, 'taken') >= sum(tickets, 'places'))
+    return { state: 2, showState: '已满员', showStateCode: 5 }
+  return { state: 2, showState: '报名中', showStateCode: 2 }
+}
+
+/** An activity as the caller sees it. */
+export function answerOf(call: Call, activity: Activity) {
+  const { id, name, content, pictures, kind, organiser, sessions, place, limit, phone } = activity
+  const tickets = ticketsOf(activity)
+  const publisher = peopleOf(call.world).get(organiser)
+  const [first] = sessions
+  return {
+    id,
+    activityName: name,
+    activityContent: content,
+    activityImgArr: pictures,
+    indexImg: pictures[0],
+    businessType: kind,
+    price: tickets[0]?.price,
+    createUserId: organiser,
+    userId: organiser,
+    publisher: { nickName: publisher?.nickName, avatarUrl: publisher?.avatarUrl },
+    soldNum: sum(tickets, 'taken'),
+    sumPeoples: sum(tickets, 'places'),
+    maxPeople: limit,
+    currentPeoples: placesOf(call, activity),
+    servicePhone: phone,
+    shareUrl: `/api/web/activity?id=${id}`,
+    shareImg: pictures[0],
+    timeFormat: timeOf(first),
+    showFormatTime: timeOf({ start: first.start, end: sessions.at(-1)!.end }),
+    holdingTime: timeOf(first),
+    zone: place,
+    cardTypeName: kind === Kind.ordinary && tickets.some(({ price }) => price > 0) ? '邻里卡' : '',
+    cardDiscount: '9.5折',
+    ...stateOf(activity),
+  }
+}
+
+export const sessionAnswer = (activity: Activity, session: Session, index: number) => ({
+  activityId: activity.id,
+  sessionId: session.sessionId,
+  sessionName: session.sessionName,
+  holdingTime: timeOf(session),
+  isDefault: index === 0,
+  price: session.tickets[0]?.price ?? 0,
+  remainNumber: sum(session.tickets, 'places') - sum(session.tickets, 'taken'),
+})
+
+export const ticketAnswer = ({ id, name, price, places, taken }: Ticket) => ({
+  id,
+  name,
+  price,
+  inventory: places - taken,
+})

@@ -1,0 +1,114 @@
+import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { eachInWorld } from '../world.ts'
+import { activitiesOf, Kind, type Activity } from './sampleActivities.ts'
+
+/** An activity as the editors send it. */
+interface Written {
+  id?: string
+  draftId?: string
+  activityName: string
+  activityContent: string
+  activityImgArr: string[]
+  peoples: number | ''
+  price: number | string | null
+  startTime: string | null
+  endTime: string | null
+  zone: Record<string, string> | null
+  zoneId: string | null
+}
+
+const draftsOf = eachInWorld((): Written[] => [])
+const own = (call: Call) => draftsOf(call.world, signedIn(call).userId)
+
+let lastId = 0
+
+function findDraft(call: Call) {
+  const draft = own(call).find(({ id }) => id === call.body.id)
+  if (!draft) throw new Refusal(500, '草稿不存在')
+  return draft
+}
+
+/** Seconds or milliseconds since 1970, as either editor sends them. */
+const dateOf = (time: string) => new Date(Number(time) * (time.length > 10 ? 1 : 1000))
+
+/** Pictures come by their address or by their name. */
+function addressOf(picture: string) {
+  if (/^https?:/.test(picture)) return picture
+  return picture.startsWith('picture/') ? `/api/${picture}` : `/api/qiniu/files/${picture}`
+}
+
+/** What an organiser has written becomes an activity with a session and a ticket, so that people can join. */
+function publish(call: Call) {
+  const user = signedIn(call)
+  const written = call.body as unknown as Written
+  const { activityName, startTime, endTime, peoples } = written
+  if (!activityName.trim()) throw new Refusal(500, '请填写活动标题')
+  if (!startTime || !endTime) throw new Refusal(500, '请选择活动时间')
+  if (!peoples) throw new Refusal(500, '请填写活动人数')
+  const id = `p${++lastId}`
+  const activity: Activity = {
+    id,
+    name: activityName,
+    content: written.activityContent,
+    pictures: written.activityImgArr.map(addressOf),
+    kind: Kind.ordinary,
+    organiser: user.userId,
+    place: written.zone?.address ? written.zone : { name: '澄川里邻里中心', address: '滨江路1号' },
+    limit: -1,
+    phone: user.phone,
+    sessions: [
+      {
+        sessionId: `${id}-1`,
+        sessionName: '全天',
+        start: dateOf(startTime),
+        end: dateOf(endTime),
+        tickets: [
+          { id: `${id}-1-1`, name: '报名', price: Number(written.price) || 0, places: peoples, taken: 0 },
+        ],
+      },
+    ],
+  }
+  activitiesOf(call.world).unshift(activity)
+  removeDrafts(call, [written.draftId])
+  return id
+}
+
+function removeDrafts(call: Call, ids: (string | undefined)[]) {
+  const drafts = own(call)
+  drafts.splice(0, drafts.length, ...drafts.filter(({ id }) => !ids.includes(id)))
+}
+
+const rowOf = (draft: Written) => ({
+  id: draft.id,
+  activityName: draft.activityName,
+  activityImg: draft.activityImgArr.join(','),
+  showTime: draft.startTime ? dateOf(draft.startTime).toLocaleString('sv').slice(5, 16) : '',
+})
+
+const template = {
+  templatId: '1',
+  name: '邻里生日会',
+  summary: '一起布置、切蛋糕、玩游戏，适合十到二十人。文案和海报都已经准备好，改一改时间地点就能发布。',
+  type: 1,
+  title: '这个月的寿星们，一起过生日吧',
+  imageUrl: ['/api/picture/750x500-template'],
+  content: '布置、蛋糕和游戏都已备好，欢迎带上家人。\n每位请准备一份不超过二十元的小礼物，现场交换。',
+  contentImage: 'picture/750x500-template-1,picture/750x500-template-2',
+  contentImageUrl: ['/api/picture/750x500-template-1', '/api/picture/750x500-template-2'],
+}
+
+export const writingRoutes: Routes = {
+  'POST /v2/activity/save': publish,
+  'POST /v2/activity/template': () => template,
+  'POST /v2/activity/draft/page': (call) => pageOf(own(call).map(rowOf), call.body),
+  'POST /v2/activity/draft/detail': findDraft,
+  'POST /v2/activity/draft/save': (call) => {
+    const id = `d${++lastId}`
+    own(call).unshift({ ...(call.body as unknown as Written), id })
+  },
+  'POST /v2/activity/draft/update': (call) => void Object.assign(findDraft(call), call.body),
+  'POST /v2/activity/draft/delete': (call) => {
+    removeDrafts(call, call.body.ids)
+    return true
+  },
+}

@@ -1,0 +1,17 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { showToast } from '@/net/overlay'
+import { fetchWriteOffCode } from '@/shared/codes/writeOffCode'
+
+const unusable = 0
+
+/** The code that a participant shows at the door. */
+export class CourseQrCodeController extends BaseController {
+  /** In base64; "" while there is none. */
+  qrImage = ''
+
+  protected override async load() {
+    const { code, status } = await fetchWriteOffCode(this.page.text('orderNo'))
+    this.qrImage = status === unusable ? '' : (code ?? '')
+    if (status === unusable) showToast('当前二维码不可用')
+  }
+}

@@ -1,0 +1,90 @@
+import { beforeEach, expect, test } from 'vitest'
+import { pages } from '@/framework/navigation/pageStack'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { overlay } from '@/net/overlay'
+import { CourseCheckoutController } from './CourseCheckoutController'
+
+const around = useBackend()
+useTestPages('/paymentPage', '/myOrder')
+const ticketsPath = '/v2/activity/ticket/listBySessionId'
+const orderPath = '/v2/activity/order/createOrder'
+
+/** Activity 2 has two sessions with tickets at 19.9, sold out, and at 59. */
+let checkout: CourseCheckoutController
+const open = async (id = '2') => {
+  checkout = standOnPage(new CourseCheckoutController(), { id }, '/courseCheckout')
+  await checkout.loadAndMarkCompleted()
+}
+const priced = () => expect.poll(() => checkout.coupons.isComputing).toBe(false)
+beforeEach(() => open())
+
+test('three people at 19.9 pay 59.7, less what the chosen coupon takes off, and that is ordered', async () => {
+  checkout.setPeopleCount(3)
+  expect([checkout.orderTotal, checkout.amountToPay, checkout.isReady]).toEqual(['59.7', '59.7', false])
+  await priced()
+  const coupon = checkout.coupons.usableCoupons[1]
+  await checkout.coupons.select(coupon)
+  expect([checkout.orderTotal, checkout.amountToPay]).toEqual(['59.7', '49.2'])
+
+  await checkout.createOrder()
+  const [{ body }] = await around.backend.requests(orderPath)
+  expect(body).toEqual({
+    activityId: '2',
+    sessionId: '2-1',
+    ticketId: '2-1-1',
+    peoples: 3,
+    couponOrderNos: [coupon.orderNo],
+  })
+  expect(pages.current).toMatchObject({ path: '/paymentPage', input: { nextRoute: '/myOrder' } })
+})
+
+test('another number of people drops the coupon at once', async () => {
+  await priced()
+  await checkout.coupons.select(checkout.coupons.usableCoupons[1])
+  checkout.setPeopleCount(2)
+  expect(checkout.amountToPay).toBe('39.8')
+  await priced()
+  await checkout.createOrder()
+  expect((await around.backend.requests(orderPath))[0].body).not.toHaveProperty('couponOrderNos')
+})
+
+test('only the tickets of the session that is chosen now can be had, whichever answer comes last', async () => {
+  const [first, second] = checkout.sessions
+  await around.backend.answer({ path: ticketsPath, delay: 100 })
+  const late = checkout.selectSession(second)
+  expect([checkout.tickets, checkout.selectedTicket, checkout.amountToPay]).toEqual([null, null, '0'])
+  await checkout.selectSession(first)
+  await Promise.race([late, new Promise((resolve) => setTimeout(resolve, 200))])
+  expect(checkout.selectedTicket?.id).toBe('2-1-1')
+})
+
+test('tickets that have not come are asked for again by another tap on their session', async () => {
+  const [, second] = checkout.sessions
+  await around.backend.answer({ path: ticketsPath, status: 500 })
+  await expect(checkout.selectSession(second)).rejects.toThrow()
+  expect(checkout.isReady).toBe(false)
+  await checkout.selectSession(second)
+  expect(checkout.selectedTicket?.id).toBe('2-2-1')
+})
+
+test('a later load keeps what was chosen; a ticket that is sold out can’t be', async () => {
+  await checkout.selectSession(checkout.sessions[1])
+  checkout.selectTicket(checkout.tickets![2])
+  checkout.setPeopleCount(2)
+  await checkout.loadAndMarkCompleted()
+  expect([checkout.selectedSession?.sessionId, checkout.selectedTicket?.id]).toEqual(['2-2', '2-2-3'])
+  expect(checkout.orderTotal).toBe('118')
+  checkout.selectTicket(checkout.tickets![1])
+  expect(checkout.selectedTicket).toBeNull()
+})
+
+test('voluntary work brings hours, asks for no coupons and ends on the orders', async () => {
+  await open('4')
+  const asked = (await around.backend.requests('/v2/coupon/order/system/compute')).length
+  expect([checkout.amountToPay, checkout.isReady]).toEqual(['2.5', true])
+  await checkout.createOrder()
+  expect(pages.current?.path).toBe('/myOrder')
+  expect(overlay.shown?.text).toBe('支付成功')
+  expect(await around.backend.requests('/v2/coupon/order/system/compute')).toHaveLength(asked)
+})

@@ -1,0 +1,48 @@
+import { amount, id, lenient, readableItems, record, text, truth, whole, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+
+/** A time at which an activity can be joined. */
+export const ActivitySession = record({
+  activityId: id,
+  endTime: text,
+  isDefault: truth,
+  price: amount,
+  remainNumber: whole,
+  sessionId: id,
+  sessionName: text,
+  startTime: text,
+  ticketId: id,
+  holdingTime: text,
+})
+export type ActivitySession = RecordOf<typeof ActivitySession>
+
+/** A tier of the tickets for a session. */
+export const ActivityTicket = record({
+  activityId: lenient(id),
+  createTime: lenient(text),
+  createUserId: lenient(id),
+  createUserName: lenient(text),
+  id: lenient(id),
+  /** How many are left; 0 when they are sold out. */
+  inventory: lenient(whole),
+  maxNumber: lenient(whole),
+  name: lenient(text),
+  price: lenient(amount),
+  remarks: lenient(text),
+  updateTime: lenient(text),
+  updateUserId: lenient(id),
+  updateUserName: lenient(text),
+})
+export type ActivityTicket = RecordOf<typeof ActivityTicket>
+
+export const fetchSessionsOfActivity = (activityId: string) =>
+  apiPost('/v2/activity/session/listByActivityId', {
+    data: { activityId },
+    read: readableItems(ActivitySession).read,
+  })
+
+export const fetchTicketsOfSession = (sessionId: string) =>
+  apiPost('/v2/activity/ticket/listBySessionId', {
+    data: { sessionId },
+    read: readableItems(ActivityTicket).read,
+  })

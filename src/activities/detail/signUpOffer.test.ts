@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { Activity } from '@/shared/activities/activityRecords'
+import { signUpOffer } from './signUpOffer'
+
+const open = { createUserId: 'n1', soldNum: 3, sumPeoples: 5, maxPeople: -1, currentPeoples: 0, state: 2 }
+
+test.each([
+  [{}, '立即报名', true],
+  [{ createUserId: 'me', soldNum: 5 }, '您无法报名自己的活动', false],
+  [{ soldNum: 5 }, '报名人数已满', false],
+  [{ soldNum: null, sumPeoples: null }, '报名人数已满', false],
+  [{ maxPeople: 2, currentPeoples: 2 }, '您当前可报名人数已达上限', false],
+  [{ maxPeople: null }, '您当前可报名人数已达上限', false],
+  [{ maxPeople: 2, currentPeoples: 1 }, '立即报名', true],
+  [{ state: 8, showState: '已结束' }, '活动已结束', false],
+  [{ state: null }, '活动', false],
+])('with %o the button reads "%s"', (fields, text, isOpen) => {
+  expect(signUpOffer(Activity.make({ ...open, ...fields }), 'me')).toEqual({ text, isOpen })
+})
+
+test('a guest and an activity of nobody known are not the same person', () => {
+  expect(signUpOffer(Activity.make({ ...open, createUserId: null }), '').isOpen).toBe(true)
+  expect(signUpOffer(Activity.make({ ...open, createUserId: '' }), '').isOpen).toBe(true)
+})
