@@ -10,7 +10,7 @@ import { scanningRoutes } from './app/scanning.ts'
 import { versionRoutes } from './app/versions.ts'
 import { webPageRoutes } from './app/webPages.ts'
 import { booking } from './booking/booking.ts'
-import { chatRoutes } from './chat/chat.ts'
+import { chat } from './chat/chat.ts'
 import { community } from './community/communities.ts'
 import { couponRoutes } from './coupons/coupons.ts'
 import type { Feature } from './feature.ts'
@@ -39,7 +39,7 @@ export const features: Feature[] = [
   { routes: { ...advertisementRoutes, ...bannerRoutes, ...informationRoutes, ...platformRoutes } },
   { routes: { ...scanningRoutes, ...versionRoutes, ...webPageRoutes } },
   booking,
-  { routes: chatRoutes },
+  chat,
   community,
   { routes: couponRoutes },
   { routes: feedRoutes },

@@ -112,6 +112,7 @@ test('an account that signs in elsewhere is signed out here', async ({ app, page
   await app.signIn()
   await app.open('/myCouponList')
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  await page.waitForFunction('phone.chat')
   await app.phone("phone.chat.emit('kickedOffline')")
   await expect(page.getByText('你的账号已在别处登录，请重新登录')).toBeVisible()
   await expect(page.getByText('券号')).toHaveCount(0)

@@ -1,5 +1,5 @@
 /** Tokens name their user, so that a session outlives a restart of the back end. */
-const pattern = /^(?:token|refresh)-(\w+)-\d+$/
+const pattern = /^(?:token|refresh|sig)-(\w+)-\w+$/
 let last = 0
 
 export const userIdOf = (token: unknown): string | null => pattern.exec(String(token))?.[1] ?? null

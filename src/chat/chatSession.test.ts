@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig, storeUserId } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
 import { chat } from '@/platform/chat'
@@ -7,37 +8,40 @@ import { autoLoginChat, loginChat } from './chatSession'
 const around = useBackend()
 const signature = '/v1/openim/user/getUserSig'
 const settled = () => new Promise((resolve) => setTimeout(resolve, 200))
+const logins = () => around.backend.requests('/chat/login')
+const refuse = (code: number) =>
+  around.backend.answer({ path: '/chat/login', times: 9, body: { code, message: 'expired' } })
 
 beforeEach(async () => {
-  vi.restoreAllMocks()
+  globalSettings.chatAppId = '1'
   await chat.logout()
 })
 
 test('an expired signature is replaced, but not without end', async () => {
-  const login = vi.spyOn(chat, 'login').mockResolvedValue({ code: 70001, desc: 'expired' })
+  await refuse(70001)
   await loginChat('1', 'old')
-  await vi.waitFor(() => expect(login).toHaveBeenCalledTimes(4), 5000)
+  await expect.poll(logins, { timeout: 5000 }).toHaveLength(4)
   await settled()
-  expect(login).toHaveBeenCalledTimes(4)
-  expect(login).toHaveBeenLastCalledWith('13800000000', 'sig-13800000000-new')
+  expect(await logins()).toHaveLength(4)
+  expect((await logins()).at(-1)!.headers.utoken).toBe('sig-13800000000-new')
 })
 
 test('a signature that arrives after a sign-out is not used', async () => {
-  const login = vi.spyOn(chat, 'login').mockResolvedValue({ code: 6206, desc: 'expired' })
+  await refuse(6206)
   await around.backend.answer({ path: signature, delay: 100 })
   await loginChat('1', 'old')
   void storeUserId('another')
   await settled()
-  expect(login).toHaveBeenCalledTimes(1)
+  expect(await logins()).toHaveLength(1)
 })
 
-test('chat goes on with the last run’s signature, once', async () => {
-  const login = vi.spyOn(chat, 'login')
+test('chat goes on with the last run’s signature, once, and not after a sign-out', async () => {
   await autoLoginChat()
-  expect(login).not.toHaveBeenCalled()
+  expect(await logins()).toHaveLength(0)
   storeImUserId('1')
-  storeImUserSig('sig')
+  storeImUserSig('sig-1-0')
   await Promise.all([autoLoginChat(), autoLoginChat()])
   await autoLoginChat()
-  expect(login).toHaveBeenCalledTimes(1)
+  expect(await logins()).toHaveLength(1)
+  expect(await chat.getLoggedInUser()).toBe('1')
 })

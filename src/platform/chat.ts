@@ -1,80 +1,101 @@
-import { onPhone, phoneService } from './phone'
-import { standIn } from './standIn'
+import type {
+  ChatAnswer,
+  ChatConversation,
+  ChatGroupApplication,
+  ChatGroupChanges,
+  ChatGroupInfo,
+  ChatHistory,
+  ChatMessage,
+} from './chatRecords'
 
-/** Every answer of the chat service; the code 0 is success. */
-export interface ChatAnswer<T = unknown> {
-  code: number
-  desc: string
-  data?: T
-}
-
-const events = ['connecting', 'connected', 'connectionFailed', 'kickedOffline', 'signatureExpired'] as const
-export type ChatEvent = (typeof events)[number]
-
-export interface ChatReport {
-  kind: 'information' | 'apiError' | 'other'
-  code: number
-  text: string
-  suggestion?: string
-}
-
-export interface ChatTheme {
-  primaryColor: string
-  lightPrimaryColor: string
-  inputFillColor: string
-}
-
-interface Chat {
-  setUp(appId: number): Promise<boolean>
-  onEvent(handler: (event: ChatEvent) => void): () => void
-  onReport(handler: (report: ChatReport) => void): () => void
-  setTheme(theme: ChatTheme): Promise<void>
+export interface ChatClient {
+  /** `server` is the address of the local back end, which plays the service in development. */
+  setUp(appId: number, server: string): Promise<boolean>
   login(userId: string, signature: string): Promise<ChatAnswer>
   logout(): Promise<ChatAnswer>
   /** "" when signed out. */
   getLoggedInUser(): Promise<string>
-  getTotalUnreadCount(): Promise<ChatAnswer<number>>
-  /** By its id: "c2c_" and a user's id, or "group_" and a group's. */
-  getConversation(id: string): Promise<ChatAnswer<object>>
-  reportForeground(): Promise<void>
-  reportBackground(unreadCount: number): Promise<void>
+
+  /** All of them, the newest first. */
+  getConversationList(): Promise<ChatAnswer<ChatConversation[]>>
+  getConversation(id: string): Promise<ChatAnswer<ChatConversation>>
+  deleteConversation(id: string): Promise<ChatAnswer>
+  /** Some messages: the newest, or those before the ones that gave `before`. */
+  getHistory(conversationID: string, before?: string): Promise<ChatAnswer<ChatHistory>>
+  markRead(conversationID: string): Promise<ChatAnswer>
+
+  /** Sends a message, or one that has failed once more; gives it as the service has kept it. */
+  send(message: ChatMessage, onProgress?: (fraction: number) => void): Promise<ChatAnswer<ChatMessage>>
+  recallMessage(message: ChatMessage): Promise<ChatAnswer>
+  deleteMessage(message: ChatMessage): Promise<ChatAnswer>
+
+  getGroupInfo(groupID: string): Promise<ChatAnswer<ChatGroupInfo>>
+  setGroupInfo(groupID: string, changes: ChatGroupChanges): Promise<ChatAnswer>
+  getGroupAttributes(groupID: string): Promise<ChatAnswer<Record<string, string>>>
+  setMemberRole(groupID: string, account: string, isAdmin: boolean): Promise<ChatAnswer>
+  removeMembers(groupID: string, accounts: string[]): Promise<ChatAnswer>
+  getGroupApplications(): Promise<ChatAnswer<ChatGroupApplication[]>>
+  acceptApplication(application: ChatGroupApplication, reason: string): Promise<ChatAnswer>
+  refuseApplication(application: ChatGroupApplication): Promise<ChatAnswer>
+  joinGroup(groupID: string): Promise<ChatAnswer>
+  quitGroup(groupID: string): Promise<ChatAnswer>
+  dismissGroup(groupID: string): Promise<ChatAnswer>
+  setGroupReceiveOption(groupID: string, option: number): Promise<ChatAnswer>
+  setUserReceiveOption(accounts: string[], option: number): Promise<ChatAnswer>
 }
 
-/** The chat service (Tencent Cloud Chat). */
-export const chat: Chat = onPhone ? phoneService<Chat>('Chat') : browserChat()
+/** What the service reports by itself. */
+export interface ChatEvents {
+  connecting: void
+  /** Also after a break: what was missed meanwhile may not all be reported. */
+  connected: void
+  connectionFailed: void
+  kickedOffline: void
+  signatureExpired: void
+  /** All conversations, after any change. */
+  conversations: ChatConversation[]
+  /** New ones. What the user sends from here is not among them. */
+  messages: ChatMessage[]
+  /** Known ones that were read by the other side, recalled or changed. */
+  changedMessages: ChatMessage[]
+  /** Somebody asks to join a group of the user, or has been answered. */
+  applications: void
+}
 
-function browserChat(): Chat {
-  const { state: phone, answer, on, emit } = standIn('chat', { user: '', unreadCount: 0 })
-  on('kickedOffline', () => (phone.user = ''))
-  return {
-    setUp: () => answer('setUp', true),
-    onEvent(handler) {
-      const stops = events.map((event) => on(event, () => handler(event)))
-      return () => stops.forEach((stop) => stop())
+type Handlers = { [event in keyof ChatEvents]?: Set<(value: ChatEvents[event]) => void> }
+const handlers: Handlers = {}
+
+/** For the two sides of the client. */
+export function tellOfChat<E extends keyof ChatEvents>(
+  event: E,
+  ...[value]: ChatEvents[E] extends void ? [] : [ChatEvents[E]]
+) {
+  handlers[event]?.forEach((handler) => handler(value as ChatEvents[E]))
+}
+
+export function onChat<E extends keyof ChatEvents>(event: E, handler: (value: ChatEvents[E]) => void) {
+  const known: Set<typeof handler> = (handlers[event] ??= new Set() as never)
+  known.add(handler)
+  return () => void known.delete(handler)
+}
+
+let client: Promise<ChatClient> | undefined
+
+/** The service's own client is large, so it comes when chat is first needed. A release has no back end of its own. */
+const load = () =>
+  import.meta.env.MODE === 'production'
+    ? import('./chatTencent').then(({ tencentChat }) => tencentChat)
+    : import('./chatLocal').then(({ localChat }) => localChat)
+
+/** The chat service, Tencent Cloud Chat. */
+export const chat = new Proxy({} as ChatClient, {
+  get:
+    (_, operation: keyof ChatClient) =>
+    async (...input: never[]) => {
+      client ??= load().catch((error) => {
+        client = undefined
+        throw error
+      })
+      return ((await client)[operation] as (...input: never[]) => unknown)(...input)
     },
-    onReport: (handler) => on('report', handler),
-    setTheme: async () => {},
-    login: (userId) =>
-      answer('login', () => {
-        phone.user = userId
-        emit('connected')
-        return { code: 0, desc: '' }
-      }),
-    logout: () =>
-      answer('logout', () => {
-        phone.user = ''
-        return { code: 0, desc: '' }
-      }),
-    getLoggedInUser: () => answer('getLoggedInUser', () => phone.user),
-    getTotalUnreadCount: () =>
-      answer('getTotalUnreadCount', () => ({ code: 0, desc: '', data: phone.unreadCount })),
-    getConversation: (id) =>
-      answer('getConversation', () =>
-        phone.user
-          ? { code: 0, desc: '', data: { conversationID: id } }
-          : { code: 6014, desc: 'not signed in' },
-      ),
-    reportForeground: () => answer('reportForeground', undefined),
-    reportBackground: () => answer('reportBackground', undefined),
-  }
-}
+})

@@ -11,6 +11,10 @@ interface Push {
   onNotification(handler: (message: string) => void): () => void
   /** One that was tapped before anybody listens waits until then. */
   onNotificationOpened(handler: (message: string) => void): () => void
+  /** The number that notifications count on from. */
+  setBadge(count: number): Promise<void>
+  /** The mark on the app's icon. */
+  removeLauncherBadge(): Promise<void>
 }
 
 /** Push notifications and usage figures (Umeng). Listening alone starts nothing. */
@@ -29,11 +33,13 @@ function phonePush(): Push {
     onCustomMessage: never,
     onNotification: never,
     onNotificationOpened: never,
+    setBadge: nothing,
+    removeLauncherBadge: nothing,
   }
 }
 
 function browserPush(): Push {
-  const { state: phone, answer, on } = standIn('push', { token: 'browser' }, ['notificationOpened'])
+  const { state: phone, answer, on } = standIn('push', { token: 'browser', badge: 0 }, ['notificationOpened'])
   const log = (operation: string) => async () => console.info(`push: ${operation}`)
   return {
     initAnalytics: () => answer('initAnalytics', log('initAnalytics')),
@@ -43,5 +49,7 @@ function browserPush(): Push {
     onCustomMessage: (handler) => on('customMessage', handler),
     onNotification: (handler) => on('notification', handler),
     onNotificationOpened: (handler) => on('notificationOpened', handler),
+    setBadge: async (count) => void (phone.badge = count),
+    removeLauncherBadge: async () => void (phone.badge = 0),
   }
 }

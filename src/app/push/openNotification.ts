@@ -1,11 +1,11 @@
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
-import { wait } from '@/framework/timing/wait'
 import { decodeJson } from '@/data/decodeJson'
 import { isJsonMap } from '@/data/json'
 import { debugPrint } from '@/data/log'
 import { lenient, record, text, whole, type RecordOf } from '@/data/records'
 import { chat } from '@/platform/chat'
+import { autoLoginChat } from '@/chat/chatSession'
 import { openConversation } from '@/chat/routes'
 
 /** What a notification leads to. */
@@ -30,16 +30,12 @@ export function openNotificationMessage(message: string) {
 
 async function openNotification({ type, bizId, schema }: PushPayload) {
   if (type !== 2) await openAppLink(schema)
-  else if (bizId) await openConversationById(bizId)
+  else if (bizId) await openKnownConversation(bizId)
 }
 
-/** When the notification has started the app, the chat service is still signing in. */
-async function openConversationById(id: string) {
-  for (let attempt = 0; attempt < 5; attempt++) {
-    const { code, data: conversation } = await chat.getConversation(id)
-    if (code === 0 && conversation) {
-      return void openConversation(conversation)
-    }
-    await wait(1000)
-  }
+/** When the notification has started the app, chat signs in first. */
+async function openKnownConversation(id: string) {
+  await autoLoginChat()
+  const { code } = await chat.getConversation(id)
+  if (code === 0) void openConversation(id)
 }

@@ -1,0 +1,220 @@
+import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud/chat'
+import TIMUploadPlugin from 'tim-upload-plugin'
+import { tellOfChat, type ChatClient } from './chat'
+import type { ChatAnswer, ChatMessage } from './chatRecords'
+import { conversationOf, groupInfoOf, idThere, joinOptions, messageOf } from './chatTencentRecords'
+import { files } from './files'
+
+type Sdk = ReturnType<typeof TencentCloudChat.create>
+const { EVENT, TYPES } = TencentCloudChat
+
+let sdk: Sdk
+/** The client's own messages by our ids: it recalls, deletes and sends again only these. */
+const natives = new Map<string, Message>()
+
+function take(message: Message): ChatMessage {
+  const taken = messageOf(message)
+  natives.set(taken.id, message)
+  return taken
+}
+
+/** What the client does, as an answer: it throws what it refuses. */
+async function asked<T>(ask: () => Promise<T>): Promise<ChatAnswer<T>> {
+  try {
+    return { code: 0, desc: '', data: await ask() }
+  } catch (error) {
+    const { code = -1, message = '' } = error as { code?: number; message?: string }
+    return { code, desc: message }
+  }
+}
+
+const loginTime = 15_000
+
+/** The client can be used only once it says so. */
+const ready = () =>
+  new Promise<void>((resolve, reject) => {
+    if (sdk.isReady()) return resolve()
+    const end = (settle: () => void) => () => {
+      clearTimeout(timer)
+      sdk.off(EVENT.SDK_READY, onReady)
+      settle()
+    }
+    const onReady = end(resolve)
+    const timer = setTimeout(
+      end(() => reject(new Error('not ready in time'))),
+      loginTime,
+    )
+    sdk.on(EVENT.SDK_READY, onReady)
+  })
+
+const conversations = (found: Conversation[]) =>
+  found
+    .filter(({ type }) => type === TYPES.CONV_C2C || type === TYPES.CONV_GROUP)
+    .map((conversation) => conversationOf(conversation, String(sdk.getLoginUser())))
+
+const netEvents: Record<string, 'connecting' | 'connected' | 'connectionFailed'> = {
+  [TYPES.NET_STATE_CONNECTING]: 'connecting',
+  [TYPES.NET_STATE_CONNECTED]: 'connected',
+  [TYPES.NET_STATE_DISCONNECTED]: 'connectionFailed',
+}
+
+/** The service's notices of joining and the like come as messages of a conversation of their own. */
+const isOfPeople = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
+
+function listen() {
+  const on = <T>(event: string, handler: (data: T) => void) =>
+    sdk.on(event, ({ data }: { data: T }) => handler(data))
+  on<{ state: string }>(
+    EVENT.NET_STATE_CHANGE,
+    ({ state }) => netEvents[state] && tellOfChat(netEvents[state]),
+  )
+  on<{ type: string }>(EVENT.KICKED_OUT, ({ type }) =>
+    tellOfChat(type === TYPES.KICKED_OUT_USERSIG_EXPIRED ? 'signatureExpired' : 'kickedOffline'),
+  )
+  on<Conversation[]>(EVENT.CONVERSATION_LIST_UPDATED, (list) =>
+    tellOfChat('conversations', conversations(list)),
+  )
+  on<Message[]>(EVENT.MESSAGE_RECEIVED, (list) => {
+    tellOfChat('messages', list.filter(isOfPeople).map(take))
+    if (!list.every(isOfPeople)) tellOfChat('applications')
+  })
+  for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_REVOKED, EVENT.MESSAGE_MODIFIED])
+    on<Message[]>(event, (list) => tellOfChat('changedMessages', list.filter(isOfPeople).map(take)))
+}
+
+/** The client asks the file itself how long a sound or video is. */
+const fileAt = (path: string, duration = 0) =>
+  Object.assign(files.read(path), { duration, tempFilePath: files.addressOf(path) })
+
+function nativeOf({ id, conversationID, content }: ChatMessage, onProgress?: (fraction: number) => void) {
+  const isGroup = conversationID.startsWith('group_')
+  const make = (payload: object) => ({
+    to: conversationID.replace(/^(c2c|group)_/, ''),
+    conversationType: isGroup ? TYPES.CONV_GROUP : TYPES.CONV_C2C,
+    payload,
+    cloudCustomData: JSON.stringify({ id }),
+    onProgress,
+  })
+  switch (content.kind) {
+    case 'text':
+      return sdk.createTextMessage(make({ text: content.text }))
+    case 'sticker':
+      return sdk.createFaceMessage(make({ index: content.set, data: content.name }))
+    case 'picture':
+      return sdk.createImageMessage(make({ file: fileAt(content.address) }))
+    case 'voice':
+      return sdk.createAudioMessage(make({ file: fileAt(content.address, content.seconds * 1000) }))
+    case 'video':
+      return sdk.createVideoMessage(make({ file: fileAt(content.address, content.seconds) }))
+    case 'file':
+      return sdk.createFileMessage(make({ file: fileAt(content.address) }))
+    default:
+      throw new Error(`nobody sends a message of the kind ${content.kind}`)
+  }
+}
+
+const native = ({ id }: ChatMessage) => {
+  const message = natives.get(id)
+  if (!message) throw new Error('not a message of this session')
+  return message
+}
+
+const remindTypes = (option: number) =>
+  option ? TYPES.MSG_REMIND_ACPT_NOT_NOTE : TYPES.MSG_REMIND_ACPT_AND_NOTE
+
+/** The service's own JavaScript client, which runs in the phone's web view as in any browser. */
+export const tencentChat: ChatClient = {
+  async setUp(SDKAppID) {
+    sdk = TencentCloudChat.create({ SDKAppID })
+    sdk.setLogLevel(4)
+    sdk.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
+    listen()
+    return true
+  },
+  login: (userID, userSig) =>
+    asked(async () => {
+      await sdk.login({ userID, userSig })
+      await ready()
+    }),
+  logout: () =>
+    asked(async () => {
+      natives.clear()
+      await sdk?.logout()
+    }),
+  getLoggedInUser: async () => String(sdk?.getLoginUser() ?? ''),
+
+  getConversationList: () =>
+    asked(async () => conversations((await sdk.getConversationList()).data.conversationList)),
+  getConversation: (id) =>
+    asked(async () => conversations([(await sdk.getConversationProfile(idThere(id))).data.conversation])[0]),
+  deleteConversation: (id) => asked(() => sdk.deleteConversation(idThere(id))),
+  getHistory: (conversationID, nextReqMessageID) =>
+    asked(async () => {
+      const { data } = await sdk.getMessageList({ conversationID: idThere(conversationID), nextReqMessageID })
+      return {
+        messages: data.messageList.map(take),
+        before: data.isCompleted ? null : data.nextReqMessageID,
+      }
+    }),
+  markRead: (conversationID) => asked(() => sdk.setMessageRead({ conversationID: idThere(conversationID) })),
+
+  send: (message, onProgress) =>
+    asked(async () => {
+      const known = natives.get(message.id)
+      const sent = known ?? nativeOf(message, onProgress)
+      natives.set(message.id, sent)
+      const { data } = await (known ? sdk.resendMessage(known) : sdk.sendMessage(sent))
+      return take(data.message)
+    }),
+  recallMessage: (message) => asked(() => sdk.revokeMessage(native(message))),
+  deleteMessage: (message) => asked(() => sdk.deleteMessage([native(message)])),
+
+  getGroupInfo: (groupID) =>
+    asked(async () => groupInfoOf((await sdk.getGroupProfile({ groupID })).data.group)),
+  setGroupInfo: (groupID, { groupName: name, joinOption, ...changes }) =>
+    asked(() =>
+      sdk.updateGroupProfile({
+        groupID,
+        ...changes,
+        ...(name !== undefined && { name }),
+        ...(joinOption !== undefined && { joinOption: joinOptions[joinOption] as never }),
+      }),
+    ),
+  getGroupAttributes: (groupID) =>
+    asked(async () => (await sdk.getGroupAttributes({ groupID, keyList: [] })).data.groupAttributes),
+  setMemberRole: (groupID, userID, isAdmin) =>
+    asked(() =>
+      sdk.setGroupMemberRole({
+        groupID,
+        userID,
+        role: isAdmin ? TYPES.GRP_MBR_ROLE_ADMIN : TYPES.GRP_MBR_ROLE_MEMBER,
+      }),
+    ),
+  removeMembers: (groupID, userIDList) => asked(() => sdk.deleteGroupMember({ groupID, userIDList })),
+  // The client keeps quiet about those that have been answered.
+  getGroupApplications: () =>
+    asked(async () =>
+      (await sdk.getGroupApplicationList()).data.applicationList.map(
+        (application: Record<string, string>) => ({
+          groupID: application.groupID,
+          fromUser: application.applicant,
+          fromUserNickName: application.applicantNick,
+          fromUserFaceUrl: '',
+          handleStatus: 0,
+          handleResult: 0,
+          native: application,
+        }),
+      ),
+    ),
+  acceptApplication: ({ native: application }, handleMessage) =>
+    asked(() => sdk.handleGroupApplication({ handleAction: 'Agree', handleMessage, application })),
+  refuseApplication: ({ native: application }) =>
+    asked(() => sdk.handleGroupApplication({ handleAction: 'Reject', application })),
+  joinGroup: (groupID) => asked(() => sdk.joinGroup({ groupID, applyMessage: '' })),
+  quitGroup: (groupID) => asked(() => sdk.quitGroup(groupID)),
+  dismissGroup: (groupID) => asked(() => sdk.dismissGroup(groupID)),
+  setGroupReceiveOption: (groupID, option) =>
+    asked(() => sdk.setMessageRemindType({ groupID, messageRemindType: remindTypes(option) })),
+  setUserReceiveOption: (userIDList, option) =>
+    asked(() => sdk.setMessageRemindType({ userIDList, messageRemindType: remindTypes(option) })),
+}

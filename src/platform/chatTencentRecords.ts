@@ -1,0 +1,174 @@
+import TencentCloudChat, { type Conversation, type Group, type Message } from '@tencentcloud/chat'
+import {
+  ReceiveOption,
+  type ChatContent,
+  type ChatConversation,
+  type ChatGroupInfo,
+  type ChatMessage,
+  type GroupTip,
+} from './chatRecords'
+
+const { TYPES } = TencentCloudChat
+
+/** "c2c_" and "group_" here, "C2C" and "GROUP" there. */
+export const idThere = (id: string) => id.replace(/^c2c_/, 'C2C').replace(/^group_/, 'GROUP')
+export const idHere = (id: string) => id.replace(/^C2C/, 'c2c_').replace(/^GROUP/, 'group_')
+
+/** In the order of the app's numbers for them. */
+export const joinOptions = [
+  TYPES.JOIN_OPTIONS_DISABLE_APPLY,
+  TYPES.JOIN_OPTIONS_NEED_PERMISSION,
+  TYPES.JOIN_OPTIONS_FREE_ACCESS,
+]
+
+/* eslint-disable @typescript-eslint/no-explicit-any -- The client gives payloads no type. */
+
+const tipEvents: Record<number, GroupTip['event']> = {
+  [TYPES.GRP_TIP_MBR_JOIN]: 'joined',
+  [TYPES.GRP_TIP_MBR_QUIT]: 'left',
+  [TYPES.GRP_TIP_MBR_KICKED_OUT]: 'removed',
+  [TYPES.GRP_TIP_MBR_SET_ADMIN]: 'madeAdmin',
+  [TYPES.GRP_TIP_MBR_CANCELED_ADMIN]: 'unmadeAdmin',
+  [TYPES.GRP_TIP_GRP_PROFILE_UPDATED]: 'changed',
+}
+
+function tip(payload: any): GroupTip {
+  const {
+    operationType,
+    operatorID,
+    operatorInfo,
+    memberList,
+    userIDList = [],
+    newGroupProfile = {},
+  } = payload
+  const named = (memberList ?? []).map((member: any) => member.nick || member.userID)
+  return {
+    kind: 'tip',
+    event: tipEvents[operationType] ?? 'other',
+    operator: operatorInfo?.nick || operatorID || '',
+    members: named.length ? named : userIDList,
+    name: newGroupProfile.groupName ?? newGroupProfile.name,
+    notification: newGroupProfile.notification,
+  }
+}
+
+/** The pictures come in three sizes; the first is the original. */
+const picture = ({ imageInfoArray: [original] }: any): ChatContent => ({
+  kind: 'picture',
+  address: original?.imageUrl || original?.url || '',
+  width: original?.width ?? 0,
+  height: original?.height ?? 0,
+})
+
+const contents: Record<string, (payload: any) => ChatContent> = {
+  [TYPES.MSG_TEXT]: ({ text }) => ({ kind: 'text', text }),
+  [TYPES.MSG_IMAGE]: picture,
+  [TYPES.MSG_AUDIO]: ({ remoteAudioUrl, url, second }) => ({
+    kind: 'voice',
+    address: remoteAudioUrl || url,
+    seconds: second,
+  }),
+  [TYPES.MSG_VIDEO]: (video) => ({
+    kind: 'video',
+    address: video.remoteVideoUrl || video.videoUrl,
+    cover: video.snapshotUrl || video.thumbUrl || '',
+    width: video.snapshotWidth ?? 0,
+    height: video.snapshotHeight ?? 0,
+    seconds: video.videoSecond,
+  }),
+  [TYPES.MSG_FILE]: ({ fileUrl, fileName, fileSize }) => ({
+    kind: 'file',
+    address: fileUrl,
+    fileName,
+    size: fileSize,
+  }),
+  [TYPES.MSG_FACE]: ({ index, data }) => ({ kind: 'sticker', set: index, name: data }),
+  [TYPES.MSG_CUSTOM]: ({ data, extension }) => ({ kind: 'custom', data, extension }),
+  [TYPES.MSG_LOCATION]: ({ description }) => ({ kind: 'location', description }),
+  [TYPES.MSG_MERGER]: ({ title }) => ({ kind: 'merged', title }),
+  [TYPES.MSG_GRP_TIP]: tip,
+}
+const contentOf = (type: string, payload: any): ChatContent =>
+  (payload && contents[type]?.(payload)) || { kind: 'unknown' }
+
+/**
+ * The id that the sender's app has made goes along in the message. It counts only with the sender's own account in
+ * front, or one could pass a message off as another's.
+ */
+function idOf({ ID, from, cloudCustomData }: Message) {
+  try {
+    const { id } = JSON.parse(cloudCustomData)
+    return typeof id === 'string' && id.startsWith(`${from}-`) ? id : ID
+  } catch {
+    return ID
+  }
+}
+
+const statuses: Record<string, ChatMessage['status']> = { unSend: 'sending', success: 'sent', fail: 'failed' }
+
+export function messageOf(message: Message): ChatMessage {
+  const marks = message as Message & {
+    _isExcludedFromLastMessage?: boolean
+    _isExcludedFromUnreadCount?: boolean
+  }
+  return {
+    id: idOf(message),
+    conversationID: idHere(message.conversationID),
+    timestamp: message.time,
+    isSelf: message.flow === 'out',
+    sender: message.from,
+    nickName: message.nameCard || message.nick || message.from,
+    faceUrl: message.avatar,
+    status: statuses[message.status] ?? 'sent',
+    isRead: message.isPeerRead,
+    isRecalled: message.isRevoked,
+    content: contentOf(message.type as unknown as string, message.payload),
+    isExcludedFromLastMessage: marks._isExcludedFromLastMessage,
+    isExcludedFromUnreadCount: marks._isExcludedFromUnreadCount,
+  }
+}
+
+/** A conversation's last message is a record of its own kind. */
+function lastMessageOf({ lastMessage, conversationID }: Conversation, user: string): ChatMessage | null {
+  if (!lastMessage?.lastTime) return null
+  return {
+    id: `${conversationID}-${lastMessage.lastSequence}`,
+    conversationID: idHere(conversationID),
+    timestamp: lastMessage.lastTime,
+    isSelf: lastMessage.fromAccount === user,
+    sender: lastMessage.fromAccount,
+    nickName: lastMessage.nameCard || lastMessage.nick || '',
+    faceUrl: '',
+    status: 'sent',
+    isRead: !!lastMessage.isPeerRead,
+    isRecalled: !!lastMessage.isRevoked,
+    content: contentOf(lastMessage.type, lastMessage.payload),
+  }
+}
+
+export function conversationOf(found: Conversation, user: string): ChatConversation {
+  const { userProfile, groupProfile, messageRemindType } = found
+  return {
+    conversationID: idHere(found.conversationID),
+    userID: userProfile?.userID ?? '',
+    groupID: groupProfile?.groupID ?? '',
+    showName: found.remark || groupProfile?.name || userProfile?.nick || userProfile?.userID || '',
+    faceUrl: groupProfile?.avatar || userProfile?.avatar || '',
+    unreadCount: found.unreadCount,
+    recvOpt:
+      messageRemindType === TYPES.MSG_REMIND_ACPT_NOT_NOTE ? ReceiveOption.quiet : ReceiveOption.normal,
+    lastMessage: lastMessageOf(found, user),
+  }
+}
+
+export const groupInfoOf = (group: Group): ChatGroupInfo => ({
+  groupID: group.groupID,
+  groupType: String(group.type),
+  groupName: group.name,
+  faceUrl: group.avatar,
+  introduction: group.introduction,
+  notification: group.notification,
+  joinOption: Math.max(0, joinOptions.indexOf(group.joinOption as never)),
+  memberCount: group.memberCount,
+  customInfo: Object.fromEntries((group.groupCustomField ?? []).map(({ key, value }) => [key, value])),
+})
