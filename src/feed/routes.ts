@@ -1,29 +1,29 @@
 import { comingPage } from '@/framework/navigation/comingPage'
 import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
 import { routes } from '@/framework/navigation/routes'
+import { messageRoutes } from './messages/routes'
 
-const [userHome, post, videos, editor, own, likes, search] = routes(
+const [userHome, post, videos, editor, own, search] = routes(
   { path: '/postsUser', page: () => import('./userHome/UserHomePage.vue') },
   { path: '/postsDetail', page: comingPage },
   { path: '/mediaListPage', page: comingPage },
   { path: '/postsPublish', page: comingPage, guarded: true },
   { path: '/myPosts', page: comingPage, guarded: true },
-  { path: '/messageLike', page: comingPage, guarded: true },
   { path: '/search/home', page: comingPage },
 )
-export const feedRoutes = [userHome, post, videos, editor, own, likes, search]
+export const feedRoutes = [userHome, post, videos, editor, own, search, ...messageRoutes]
 
-export const openUserHome = (uid: string | null) => userHome.open({ uid })
+/** Does nothing for somebody who isn't known. */
+export const openUserHome = (uid: string | null | undefined) => uid && void userHome.open({ uid })
 export const openPostEditor = () => editor.open()
 export const openOwnPosts = () => own.open()
-export const openLikeMessages = () => likes.open()
 export const openSearch = () => search.open()
 
 /** `detail` shows before the post itself has loaded. */
-export const openPost = (input: { id: string | null; detail: unknown }) => post.open(input)
+export const openPost = (input: { id: string | null; detail?: unknown }) => post.open(input)
 
 /** The videos that follow one of a user's are that user's as well. There is only one such page. */
-export function openVideos(input: { id: string | null; uid?: string | null; detail: unknown }) {
+export function openVideos(input: { id: string | null; uid?: string | null; detail?: unknown }) {
   removeRouteFromHistory(videos.path)
   return videos.open(input)
 }

@@ -1,0 +1,61 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { reportError } from '@/framework/reportError'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
+import {
+  fetchFeedMessages,
+  markFeedMessagesRead,
+  removeFeedMessages,
+  type FeedMessage,
+  type MessageKind,
+} from './feedMessages'
+
+/** Messages of some kinds. Whoever opens the list has read them. */
+export abstract class FeedMessageListController extends PagedListController<FeedMessage> {
+  protected readonly key = 'id'
+  abstract readonly kinds: MessageKind[]
+  protected readonly readOperation: 2 | 3 = 3
+
+  override onReady() {
+    super.onReady()
+    markFeedMessagesRead(this.kinds, this.readOperation).catch(reportError)
+  }
+
+  protected async fetchPage() {
+    const { list, nextCursor } = await fetchFeedMessages(this.pagingState.cursor, this.kinds)
+    this.pagingState.cursor = nextCursor ?? '-1'
+    return list
+  }
+
+  /** Asks before the message goes for good. */
+  async remove(message: FeedMessage) {
+    if (!(await showOptionSheet([{ label: '删除消息' }]))) return
+    if (!(await showConfirmDialog('确定删除消息？'))) return
+    await removeFeedMessages([message.id ?? ''])
+    this.changeItems(this.items!.filter((item) => item !== message))
+  }
+}
+
+export class CommentMessagesController extends FeedMessageListController {
+  readonly kinds: MessageKind[] = ['comment']
+  protected override readonly readOperation = 2
+}
+
+export class LikeMessagesController extends FeedMessageListController {
+  readonly kinds: MessageKind[] = ['like_comment', 'like_status']
+  protected override readonly readOperation = 2
+}
+
+export class FollowMessagesController extends FeedMessageListController {
+  readonly kinds: MessageKind[] = ['follow']
+  protected override readonly readOperation = 2
+}
+
+/** One tab of all that others have done. Its page says which kinds it holds. */
+export class InteractionTabListController extends FeedMessageListController {
+  kinds: MessageKind[] = []
+}
+
+export class SystemMessagesController extends FeedMessageListController {
+  readonly kinds: MessageKind[] = ['system']
+}

@@ -1,0 +1,39 @@
+const longEnough = 450
+const stillness = 8
+
+/**
+ * Listeners for an element that a finger can stay on: `v-on="useLongPress(() => …)"`. The tap that ends a long press
+ * does nothing; the right mouse button does the same as a long press.
+ */
+export function useLongPress(action: () => unknown) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let start = { x: 0, y: 0 }
+  let isLong = false
+
+  const end = () => clearTimeout(timer)
+  const act = () => {
+    end()
+    isLong = true
+    action()
+  }
+  return {
+    pointerdown({ clientX: x, clientY: y, button }: PointerEvent) {
+      isLong = false
+      start = { x, y }
+      end()
+      if (button === 0) timer = setTimeout(act, longEnough)
+    },
+    pointermove: ({ clientX, clientY }: PointerEvent) =>
+      Math.hypot(clientX - start.x, clientY - start.y) > stillness && end(),
+    pointerup: end,
+    pointercancel: end,
+    contextmenu(event: Event) {
+      event.preventDefault()
+      if (!isLong) act()
+    },
+    clickCapture(event: Event) {
+      if (isLong) event.stopPropagation()
+      isLong = false
+    },
+  }
+}
