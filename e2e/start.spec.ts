@@ -92,15 +92,15 @@ test('links from everywhere open their pages, before and after the start', async
   await expect(page.locator('.page')).toHaveCount(4)
 })
 
-test('a notification opens its conversation once chat has signed in', async ({ app, page }) => {
+test('a notification opens its conversation once chat has signed in', async ({ app }) => {
   await app.signIn()
   const custom = JSON.stringify({ type: 2, bizId: 'c2c_n1' })
   await app.phoneAtStart({
     push: `push.emit('notificationOpened', ${JSON.stringify(JSON.stringify({ body: { custom } }))})`,
-    chat: "chat.next('getConversation', { code: 6014, desc: '' })",
   })
+  await app.answer({ path: '/chat/login', delay: 500 })
   await app.open()
-  await expect(page.locator('.page')).toHaveCount(2)
+  await expect(app.top.getByText('花盆都准备好了')).toBeVisible()
 })
 
 test('the phone’s push token goes to the server', async ({ app, page }) => {

@@ -41,7 +41,7 @@ export const mainTabItems: TabItem[] = [
     title: '消息',
     icon: ChatLine,
     selectedIcon: ChatFill,
-    page: comingTab,
+    page: () => import('@/chat/tab/MessagesTabPage.vue'),
   },
   {
     title: '我的',

@@ -1,0 +1,172 @@
+import type { Locator } from '@playwright/test'
+import { expect, test, type App } from './app.ts'
+
+const group = '澄川里早餐群'
+
+const openTalk = (app: App, id: string) => app.open(`/chatConversationDetail?conversationID=${id}`)
+
+async function say(app: App, text: string) {
+  await app.top.getByLabel('消息', { exact: true }).fill(text)
+  await app.top.getByRole('button', { name: '发送', exact: true }).click()
+}
+const message = (app: App, text: string) => app.top.getByRole('article').filter({ hasText: text })
+
+async function openMenuOf(app: App, text: string) {
+  await message(app, text).getByText(text).click({ delay: 600 })
+}
+
+async function swipeLeft(app: App, row: Locator) {
+  const { x, y, width, height } = (await row.boundingBox())!
+  const devTools = await app.page.context().newCDPSession(app.page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved = 0) =>
+    devTools.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [{ x: x + width - 40 - moved, y: y + height / 2 }],
+    })
+  await touch('touchStart')
+  for (let moved = 10; moved <= 120; moved += 10) await touch('touchMove', moved)
+  await touch('touchEnd')
+}
+
+test('two people write to each other: it is there at once, counted, read and taken back', async ({
+  app,
+  neighbour,
+}) => {
+  await app.signIn()
+  await app.open()
+  await app.page.getByRole('button', { name: '消息' }).click()
+  const entry = app.top.getByRole('button', { name: '沈一舟' })
+  await expect(entry).toContainText('[表情]')
+
+  await openTalk(neighbour, 'c2c_13800000000')
+  await say(neighbour, '晚上去河边吗')
+  await say(neighbour, '八点')
+  await expect(entry).toContainText('八点')
+  await expect(entry).toContainText('2')
+  await expect(message(neighbour, '八点')).not.toContainText('已读')
+
+  await entry.click()
+  await expect(message(app, '晚上去河边吗')).toBeVisible()
+  await expect(message(neighbour, '八点')).toContainText('已读')
+  await say(app, '好，带上伞')
+  await expect(message(neighbour, '好，带上伞')).toBeVisible()
+
+  await openMenuOf(app, '好，带上伞')
+  await app.page.getByRole('menuitem', { name: '撤回' }).click()
+  await expect(app.top.getByText('你撤回了一条消息')).toBeVisible()
+  await expect(neighbour.top.getByText('对方 撤回了一条消息')).toBeVisible()
+  await expect(neighbour.top.getByText('好，带上伞')).toHaveCount(0)
+
+  await app.page.getByLabel('返回').last().click()
+  await expect(entry).toContainText('你撤回了一条消息')
+  await expect(entry).not.toContainText('2')
+})
+
+test('what is written without a network waits, and nothing is missed meanwhile', async ({
+  app,
+  neighbour,
+}) => {
+  await app.signIn()
+  await openTalk(app, 'group_g-breakfast')
+  await openTalk(neighbour, 'group_g-breakfast')
+  await expect(message(app, '我要两把')).toBeVisible()
+
+  await app.phone('phone.chat.connected = false')
+  await say(app, '豆浆还有吗')
+  await expect(message(app, '豆浆还有吗').getByLabel('重新发送')).toBeVisible()
+  await say(neighbour, '有，快来')
+  await app.top.getByLabel('消息', { exact: true }).fill('马上')
+  // It is written down a moment after the last letter.
+  await app.page.waitForTimeout(500)
+
+  await app.page.reload()
+  await expect(message(neighbour, '豆浆还有吗')).toBeVisible()
+  await expect(message(app, '有，快来')).toBeVisible()
+  await expect(message(app, '豆浆还有吗')).toHaveCount(1)
+  await expect(app.top.getByLabel('消息', { exact: true })).toHaveValue('马上')
+})
+
+test('a group is made, others come in, and everybody hears of what happens in it', async ({
+  app,
+  neighbour,
+}) => {
+  await app.signIn()
+  await app.open('/createGroup')
+  await app.top.getByPlaceholder('请输入群名称').fill('阳台种菜')
+  await app.top.getByRole('button', { name: '立即创建' }).click()
+  await expect(app.page.getByText('请输入群介绍')).toBeVisible()
+  await app.top.getByPlaceholder('写一段话介绍你的群聊~').fill('交换种子和经验')
+  await app.top.getByRole('button', { name: '立即创建' }).click()
+  await expect(app.top.getByText('群聊创建成功！')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '阳台种菜(1)' })).toBeVisible()
+
+  await neighbour.open()
+  await neighbour.page.getByRole('button', { name: '消息' }).click()
+  await app.top.getByLabel('聊天设置').click()
+  await app.top.getByRole('button', { name: '邀请好友' }).click()
+  await app.top.getByRole('button', { name: '沈一舟' }).click()
+  await app.top.getByRole('button', { name: '邀请', exact: true }).click()
+  await expect(app.top.getByText('群成员 (2)')).toBeVisible()
+
+  await neighbour.top.getByRole('button', { name: '阳台种菜' }).click()
+  await expect(neighbour.top.getByText('许知夏 邀请 沈一舟 加入了群聊')).toBeVisible()
+  await say(neighbour, '我有薄荷苗')
+
+  await app.top.getByRole('button', { name: '解散群聊' }).click()
+  await app.page.getByRole('button', { name: '解散', exact: true }).click()
+  await expect(app.page.locator('.page')).toHaveCount(1)
+  await say(neighbour, '还有人吗')
+  await expect(neighbour.page.getByText('你已不在群聊中')).toBeVisible()
+})
+
+test('whoever wants to join a group asks, and its administrators answer', async ({ app, neighbour }) => {
+  await app.signIn()
+  await app.open('/chat/group/search')
+  await app.top.getByPlaceholder('输入关键词').fill('快递')
+  await app.top.getByPlaceholder('输入关键词').press('Enter')
+  await app.top.getByRole('button', { name: '申请加入' }).click()
+  await expect(app.page.getByText('已申请，请等待群主审批')).toBeVisible()
+
+  await openTalk(neighbour, 'group_g-parcels')
+  await neighbour.top.getByRole('button', { name: '2 条入群申请' }).click()
+  const application = neighbour.top.getByRole('article').filter({ hasText: '许知夏' })
+  await application.getByRole('button', { name: '同意' }).click()
+  await expect(application).toContainText('已同意')
+
+  await openTalk(app, 'group_g-parcels')
+  await expect(app.top.getByText('许知夏 加入了群聊')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '三号楼快递互助(5)' })).toBeVisible()
+})
+
+test('older messages come in front without moving what is being read', async ({ app }) => {
+  await app.signIn()
+  await openTalk(app, 'group_g-nightrun')
+  await expect(message(app, '（10000）')).toBeInViewport()
+  const list = app.top.locator('.overflow-y-auto').first()
+  await list.hover()
+  await app.page.mouse.wheel(0, -900)
+  const read = message(app, '（9990）')
+  await expect(read).toBeVisible()
+  await app.answer({ path: '/chat/getHistory', delay: 300 })
+  const before = await read.boundingBox()
+  await app.page.waitForTimeout(1500)
+  expect((await read.boundingBox())!.y).toBeCloseTo(before!.y, 0)
+  await app.page.mouse.wheel(0, -3000)
+  await expect(message(app, '（9960）')).toBeAttached()
+})
+
+test('a conversation is swiped away and comes back with the next message', async ({ app, neighbour }) => {
+  await app.signIn()
+  await app.open()
+  await app.page.getByRole('button', { name: '消息' }).click()
+  const entry = app.top.getByRole('button', { name: group })
+  await swipeLeft(app, entry)
+  await app.top.locator('.van-swipe-cell', { hasText: group }).getByRole('button', { name: '删除' }).click()
+  await expect(entry).toHaveCount(0)
+  await openTalk(neighbour, 'group_g-breakfast')
+  await say(neighbour, '明天有花卷')
+  await expect(entry).toContainText('明天有花卷')
+  await entry.click()
+  await expect(message(app, '明天有花卷')).toBeVisible()
+  await expect(app.top.getByText('我要两把')).toHaveCount(0)
+})

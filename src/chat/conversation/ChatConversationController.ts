@@ -1,0 +1,142 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { QVLoadingStatus } from '@/framework/enums'
+import { reportError } from '@/framework/reportError'
+import { readStoredImUserId } from '@/data/storedKeys'
+import { openImageViewer } from '@/media/viewer/openImageViewer'
+import { chat, onChat } from '@/platform/chat'
+import type {
+  ChatContentOf,
+  ChatConversation,
+  ChatGroupApplication,
+  ChatGroupInfo,
+  ChatMessage,
+} from '@/platform/chatRecords'
+import { autoLoginChat } from '../chatSession'
+import { fetchGroupInfo } from '../groups/groupChats'
+import { openUserHome } from '@/feed/routes'
+import { knownConversation, threadOf } from '../store/chatStore'
+import type { Thread } from '../store/Thread'
+import { conversationRows, filterShownMessages, firstUnreadOf } from './conversationRows'
+
+/** One conversation, with a person or a group. What is said in it lies in its thread, which outlives the page. */
+export class ChatConversationController extends BaseController {
+  thread!: Thread
+  groupInfo: ChatGroupInfo | null = null
+  /** How many messages the user hadn't read when the page was opened. */
+  unread = 0
+  /** How many people wait for the user to let them into the group. */
+  applications = 0
+
+  private found: ChatConversation | null = null
+  private stopListening = () => {}
+  /** The newest message when the page was opened. */
+  private newestThen: string | null = null
+
+  get id() {
+    return this.page.text('conversationID')
+  }
+
+  get isGroup() {
+    return this.id.startsWith('group_')
+  }
+
+  get groupId() {
+    return this.id.replace('group_', '')
+  }
+
+  /** The service tells of every change. */
+  get conversation() {
+    return knownConversation(this.id) ?? this.found
+  }
+
+  /** What was said earlier shows at once. */
+  get shownStatus() {
+    return this.thread.messages.length ? QVLoadingStatus.completed : this.loadingStatus
+  }
+
+  get shownMessages() {
+    return filterShownMessages(this.thread.messages)
+  }
+
+  get firstUnread() {
+    const messages = this.shownMessages
+    const end = messages.findLastIndex(({ id }) => id === this.newestThen) + 1
+    return firstUnreadOf(messages.slice(0, end), this.unread)
+  }
+
+  get rows() {
+    return conversationRows(this.shownMessages, this.thread.hasOlder, this.firstUnread)
+  }
+
+  override onInit() {
+    this.thread = threadOf(this.id)
+    if (this.isGroup)
+      this.stopListening = onChat('applications', () => this.loadApplications().catch(reportError))
+  }
+
+  override onClose() {
+    this.stopListening()
+    this.thread.leave()
+  }
+
+  protected override watches(): Marker[] {
+    return this.isGroup ? ['groupChats'] : []
+  }
+
+  protected override async load() {
+    await autoLoginChat()
+    await Promise.all([this.refreshConversation(), this.thread.load()])
+    this.newestThen ??= this.thread.messages.at(-1)?.id ?? null
+  }
+
+  /** Whoever has only just begun to write has no conversation yet; then its id says enough. */
+  async refreshConversation() {
+    const { code, data } = await chat.getConversation(this.id)
+    if (code === 0 && data) {
+      if (!this.found) this.unread = data.unreadCount
+      this.found = data
+    }
+    if (!this.isGroup) return
+    this.loadGroupInfo().catch(reportError)
+    this.loadApplications().catch(reportError)
+  }
+
+  private async loadApplications() {
+    const { data = [] } = await chat.getGroupApplications()
+    const isWaiting = ({ groupID, handleStatus }: ChatGroupApplication) =>
+      groupID === this.groupId && !handleStatus
+    this.applications = data.filter(isWaiting).length
+  }
+
+  /** The platform counts the members; the chat service only knows those that it has heard of. */
+  async loadGroupInfo() {
+    const { groupId } = this
+    const { code, data } = await chat.getGroupInfo(groupId)
+    if (code === 0 && data) this.groupInfo = data
+    const { memberNum } = await fetchGroupInfo(groupId)
+    if (this.groupInfo && memberNum !== null) this.groupInfo = { ...this.groupInfo, memberCount: memberNum }
+  }
+
+  markRead() {
+    chat.markRead(this.id).catch(reportError)
+  }
+
+  /** Goes back until the first unread message is there; gives its id. */
+  async findFirstUnread() {
+    while (!this.firstUnread && this.thread.hasOlder) await this.thread.loadOlder()
+    return this.firstUnread
+  }
+
+  openPicture(message: ChatMessage) {
+    const pictures = this.shownMessages.filter(
+      ({ content, isRecalled }) => content.kind === 'picture' && !isRecalled,
+    )
+    const addresses = pictures.map(({ content }) => (content as ChatContentOf<'picture'>).address)
+    return openImageViewer(addresses, pictures.indexOf(message))
+  }
+
+  openUserHomeFromChat(account: string) {
+    if (account !== readStoredImUserId()) openUserHome(account)
+  }
+}

@@ -1,0 +1,37 @@
+import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
+import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
+import { logVerbose } from '@/data/log'
+import { chat } from '@/platform/chat'
+import { setGroupPublic } from '../groupChats'
+import { GroupInfoController } from '../GroupInfoController'
+
+/** By the chat service's number for them. */
+const joinOptionLabels = ['禁止加入', '需要发送进群申请', '允许任何人加群']
+
+/** How a group is joined, and whether its owner shows it. */
+export class GroupManageController extends GroupInfoController {
+  isPublic = false
+
+  get joinOptionLabel() {
+    return joinOptionLabels[this.groupInfo?.joinOption ?? 0] ?? ''
+  }
+
+  /** The flag is kept in two places, of which the group's attributes are the newer one. */
+  protected override async load() {
+    await super.load()
+    const { code, data } = await chat.getGroupAttributes(this.groupId)
+    if (code === 0) logVerbose(`getGroupAttributes(${this.groupId}):${JSON.stringify(data)}`)
+    this.isPublic = (data?.isPublic ?? this.groupInfo?.customInfo.isPublic) === '1'
+  }
+
+  async setJoinOption() {
+    const chosen = await showOptionSheet(joinOptionLabels.slice(1).map((label) => ({ label })))
+    if (chosen) await this.change({ joinOption: joinOptionLabels.indexOf(chosen.label) })
+  }
+
+  async togglePublic(isPublic: boolean) {
+    await setGroupPublic(this.groupId, isPublic)
+    markGroupChatsChanged()
+    this.isPublic = isPublic
+  }
+}

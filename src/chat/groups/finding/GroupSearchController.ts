@@ -1,0 +1,22 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import type { PageQuery } from '@/data/paging'
+import { searchGroupChats, type GroupChat } from '../groupChats'
+
+/** Groups by a part of their names. Without one nothing is asked for. */
+export class GroupSearchController extends PagedListController<GroupChat> {
+  protected readonly key = 'groupId'
+  searchText = ''
+
+  protected override query() {
+    return { name: this.searchText }
+  }
+
+  protected async fetchPage(query: PageQuery) {
+    return this.searchText ? searchGroupChats(query) : []
+  }
+
+  protected override watches(): Marker[] {
+    return ['groupChats']
+  }
+}

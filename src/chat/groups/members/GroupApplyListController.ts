@@ -1,0 +1,29 @@
+import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { showToast } from '@/net/overlay'
+import { chat } from '@/platform/chat'
+import type { ChatGroupApplication } from '@/platform/chatRecords'
+import { autoLoginChat } from '../../chatSession'
+
+/** Who asks to join the user's groups. They all come at once. */
+export class GroupApplyListController extends PagedListController<ChatGroupApplication> {
+  protected readonly key = null
+
+  override onInit() {
+    this.pagingState.pageSize = 999
+  }
+
+  protected async fetchPage() {
+    await autoLoginChat()
+    return (await chat.getGroupApplications()).data ?? []
+  }
+
+  async handleApplication(application: ChatGroupApplication, accepts: boolean) {
+    const { code } = accepts
+      ? await chat.acceptApplication(application, '同意')
+      : await chat.refuseApplication(application)
+    if (code !== 0) return showToast('操作失败')
+    if (accepts) markGroupChatsChanged()
+    await this.refreshSilentlyFromStart()
+  }
+}

@@ -1,0 +1,49 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
+import { apiPost } from '@/net/apiClient'
+import { showToast } from '@/net/overlay'
+
+const fetchReportTypes = () =>
+  apiPost('/v1/openim/report/queryType', {
+    data: {},
+    read: (types) => (Array.isArray(types) ? types.map(String) : []),
+  })
+
+interface Report {
+  /** "1" a user, "2" a group. */
+  businessType: string
+  businessId: string
+  typeDesc: string
+  describe: string
+  /** Addresses, separated by commas. */
+  imageEvidence: string
+}
+const postReport = (report: Report) => apiPost('/v1/openim/report/add', { data: report, showLoading: true })
+
+/** Reports a user or a group to the platform. */
+export class UserReportController extends BaseController {
+  reportTypes: string[] = []
+  selectedType: string | null = null
+  description = ''
+  pictures: EditorPicture[] = []
+
+  protected override async load() {
+    this.reportTypes = await fetchReportTypes()
+  }
+
+  async submitReport() {
+    const { selectedType, description } = this
+    if (selectedType === null) return showToast('请选择举报类型')
+    if (!description) return showToast('请输入举报描述')
+    const pictures = await storedPictures(() => this.pictures)
+    await postReport({
+      businessType: this.page.text('type'),
+      businessId: this.page.text('id'),
+      typeDesc: selectedType,
+      describe: description,
+      imageEvidence: pictures.map(({ pictureUrl }) => pictureUrl).join(),
+    })
+    showToast('提交成功')
+    this.page.close()
+  }
+}

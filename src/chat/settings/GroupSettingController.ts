@@ -1,0 +1,85 @@
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { reportError } from '@/framework/reportError'
+import { logVerbose } from '@/data/log'
+import { readStoredImUserId } from '@/data/storedKeys'
+import { showToast } from '@/net/overlay'
+import { chat } from '@/platform/chat'
+import { groupConversation, ReceiveOption } from '@/platform/chatRecords'
+import { fetchGroupInfo, fetchGroupMembers, type GroupChatMember } from '../groups/groupChats'
+import { GroupInfoController } from '../groups/GroupInfoController'
+import { leaveConversation, openGroupMembers } from '../routes'
+import { setGroupDoNotDisturb } from './doNotDisturb'
+
+/** The settings of a group chat. What the user may do depends on their role in the group. */
+export class GroupSettingController extends GroupInfoController {
+  isOwner = false
+  isAdmin = false
+  doNotDisturb = false
+  /** The first ones. The owner and the administrators are among them. */
+  members: GroupChatMember[] = []
+  memberCount = 0
+
+  get mayManage() {
+    return this.isOwner || this.isAdmin
+  }
+
+  protected override watches(): Marker[] {
+    return ['groupChats']
+  }
+
+  /** What comes besides the group itself shows as it comes. */
+  protected override async load() {
+    await super.load()
+    this.memberCount ||= this.groupInfo!.memberCount
+    for (const step of [this.loadRole(), this.loadDoNotDisturb(), this.loadMemberCount()])
+      step.catch(reportError)
+  }
+
+  private async loadRole() {
+    const query = { currentPage: 1, numPerPage: 6, query: { groupId: this.groupId } }
+    this.members = (await fetchGroupMembers(query)).list
+    const own = this.members.find(({ account }) => account === readStoredImUserId())
+    this.isOwner = own?.role === 'Owner'
+    this.isAdmin = own?.role === 'Admin'
+    logVerbose(`isAdmin:${this.isAdmin}`)
+  }
+
+  private async loadDoNotDisturb() {
+    const { code, data } = await chat.getConversation(groupConversation(this.groupId))
+    if (code === 0 && data) this.doNotDisturb = data.recvOpt !== ReceiveOption.normal
+  }
+
+  /** The platform counts them; the chat service may be behind. */
+  private async loadMemberCount() {
+    this.memberCount = (await fetchGroupInfo(this.groupId)).memberNum ?? 0
+  }
+
+  async toggleDoNotDisturb(isOn: boolean) {
+    const option = isOn ? ReceiveOption.quiet : ReceiveOption.normal
+    const { code } = await chat.setGroupReceiveOption(this.groupId, option)
+    if (code !== 0) return showToast('修改失败')
+    this.doNotDisturb = isOn
+    setGroupDoNotDisturb(isOn, this.groupId).catch(reportError)
+  }
+
+  async openMemberManagement() {
+    const removed = await openGroupMembers(this.groupId, this.mayManage)
+    if (!Array.isArray(removed) || !removed.length) return
+    this.members = this.members.filter(({ account }) => !removed.includes(account))
+    this.memberCount -= removed.length
+  }
+
+  async quitOrDismiss() {
+    const [title, message, confirmText] = this.isOwner
+      ? ['解散群聊', '解散后，所有成员将被移出群聊', '解散']
+      : ['退出群聊', '退出后，将不再接收此群聊消息', '退出']
+    if (!(await showConfirmDialog(title, { message, confirmText }))) return
+    const { code } = await (this.isOwner ? chat.dismissGroup(this.groupId) : chat.quitGroup(this.groupId))
+    if (code !== 0) return showToast('退出失败')
+    markGroupChatsChanged()
+    showToast('退出成功')
+    leaveConversation(groupConversation(this.groupId), this.page)
+  }
+}

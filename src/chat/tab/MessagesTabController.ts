@@ -1,0 +1,90 @@
+import { watch } from 'vue'
+import { fetchMessageCount } from '@/account/mine/fetchMessageCount'
+import { fetchMessageNotices, type MessageNotice } from '@/feed/messages/feedMessages'
+import { openCommentMessages, openFollowMessages, openLikeMessages } from '@/feed/messages/routes'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { openAppLink } from '@/framework/navigation/openAppLink'
+import { reportError } from '@/framework/reportError'
+import { chat } from '@/platform/chat'
+import type { ChatConversation } from '@/platform/chatRecords'
+import { userSession } from '@/session/session'
+import { chatStore, loadConversations } from '../store/chatStore'
+
+/** What the user has to answer: likes, comments and follows, the platform's notices, and all conversations. */
+export class MessagesTabController extends PagedListController<ChatConversation> {
+  protected readonly key = 'conversationID'
+  notices: MessageNotice[] = []
+  likeCount = 0
+  commentCount = 0
+  followCount = 0
+
+  /** The service hands over all conversations at once, and again whenever one has changed. */
+  override onInit() {
+    watch(
+      () => chatStore.conversations,
+      (conversations) => conversations && this.items && this.changeItems(conversations),
+    )
+  }
+
+  protected async fetchPage() {
+    this.pagingState.cursor = '-1'
+    return loadConversations()
+  }
+
+  /** Whatever refreshes the list refreshes what stands above it. */
+  protected override async beforeLoad() {
+    this.loadAll()
+    return true
+  }
+
+  override onPageVisibleAgain() {
+    this.loadAll()
+  }
+
+  private loadAll() {
+    if (!userSession.isLoggedIn) return
+    for (const load of [this.loadNotices, this.loadLikeCount, this.loadCommentCount, this.loadFollowCount])
+      load.call(this).catch(reportError)
+  }
+
+  async loadNotices() {
+    this.notices = (await fetchMessageNotices('0')).list
+  }
+  async loadLikeCount() {
+    this.likeCount = await fetchMessageCount(['like_status', 'like_comment'])
+  }
+  async loadCommentCount() {
+    this.commentCount = await fetchMessageCount(['comment'])
+  }
+  async loadFollowCount() {
+    this.followCount = await fetchMessageCount(['follow'])
+  }
+
+  async openLikes() {
+    await openLikeMessages()
+    await this.loadLikeCount()
+  }
+  async openComments() {
+    await openCommentMessages()
+    await this.loadCommentCount()
+  }
+  async openFollows() {
+    await openFollowMessages()
+    await this.loadFollowCount()
+  }
+
+  async openNoticeLink({ linkurl }: MessageNotice) {
+    await openAppLink(linkurl)
+    await this.loadNotices()
+  }
+
+  async deleteConversation(id: string) {
+    const { code } = await chat.deleteConversation(id)
+    if (code === 0) this.changeItems(this.items!.filter(({ conversationID }) => conversationID !== id))
+  }
+
+  override onUserLogout() {
+    super.onUserLogout()
+    Object.assign(this, { notices: [], likeCount: 0, commentCount: 0, followCount: 0 })
+  }
+}
