@@ -124,6 +124,8 @@ test('the profile is changed field by field, and a text whose save fails stays t
   await expect(dialog).toHaveCount(0)
   await expect(app.top.getByText('住在三号楼的林小满和猫')).toBeVisible()
 
+  // What is saved shows, also when the account can't be read after it.
+  await app.answer({ path: '/v2/user/userInfo', times: 5, status: 500 })
   await app.top.getByRole('button', { name: '性别' }).click()
   await page.getByRole('button', { name: '女' }).click()
   await expect(app.top.getByRole('button', { name: '性别 女' })).toBeVisible()

@@ -8,7 +8,7 @@ import { showMediaSourceSheet } from '@/media/picking/pickMedia'
 import { Uploader } from '@/media/upload/uploader'
 import { apiPost } from '@/net/apiClient'
 import { isJsonMap } from '@/data/json'
-import { showToast } from '@/net/overlay'
+import { showErrorToast, showToast } from '@/net/overlay'
 import { formatDate, isNullOrEmpty } from '@/data/values'
 import { showUpdateDialog } from '@/update/checkForUpdate'
 import { fetchVersionInfo } from '@/update/versionInfo'
@@ -51,8 +51,11 @@ export class SettingController extends BaseController {
     await fetchUserInfo()
   }
 
-  private async saveProfileField(changes: Partial<UserInfo>) {
+  /** What the server has accepted shows, whatever becomes of the load after it. */
+  private async saveProfileField(changes: Partial<UserInfo>, shown = changes) {
     await updateUserInfo(changes)
+    if (!this.page.isOpen) return
+    Object.assign(this.user, shown)
     await this.loadAndMarkCompleted()
   }
 
@@ -60,12 +63,14 @@ export class SettingController extends BaseController {
     const picture = await uploadPicture()
     if (!picture) return
     if (isNullOrEmpty(picture.imgName)) showToast('请选择头像')
-    else await this.saveProfileField({ avatarUrl: picture.imgName })
+    else await this.saveProfileField({ avatarUrl: picture.imgName }, { avatarUrl: picture.imgUrl })
   }
 
   async changeBackground() {
     const picture = await uploadPicture()
-    if (picture) await this.saveProfileField({ bgdImg: picture.imgUrl })
+    if (!picture) return
+    if (isNullOrEmpty(picture.imgUrl)) showErrorToast('上传失败')
+    else await this.saveProfileField({ bgdImg: picture.imgUrl })
   }
 
   private editText(
@@ -93,7 +98,7 @@ export class SettingController extends BaseController {
 
   async chooseGender() {
     const gender = await showOptionSheet(genders)
-    if (gender) await this.saveProfileField({ gender: gender.code })
+    if (gender) await this.saveProfileField({ gender: gender.code }, { genderName: gender.label })
   }
 
   async chooseBirthday() {
