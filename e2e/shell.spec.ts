@@ -51,6 +51,21 @@ test('a page whose code doesn’t come can be left, and tried again', async ({ a
   await expect(app.top.getByText('尊敬的各位业主')).toBeVisible()
 })
 
+test('no script but the app’s own runs in its page', async ({ page }) => {
+  const script = "document.title = 'broken in'"
+  await page.route('https://example.com/**', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: script }),
+  )
+  await page.goto('/')
+  await page.evaluate((script) => {
+    document.head.append(Object.assign(document.createElement('script'), { src: 'https://example.com/a.js' }))
+    document.head.append(Object.assign(document.createElement('script'), { text: script }))
+    document.body.insertAdjacentHTML('beforeend', `<img src="data:," onerror="${script}">`)
+  }, script)
+  await page.waitForTimeout(500)
+  await expect(page).toHaveTitle('846澄川里')
+})
+
 test('services that fail or hang don’t keep the app from opening', async ({ app, page }) => {
   const fails = (service: string, operation: string) => ({
     [service]: `${service}.next('${operation}', new Error('${service} is out of order'))`,
