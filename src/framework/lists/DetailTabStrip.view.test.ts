@@ -1,30 +1,83 @@
 import { expect, test, vi } from 'vitest'
-import { h, ref } from 'vue'
+import { h, reactive, ref } from 'vue'
 import { show } from '../views/viewBench'
+import CollapsingHead from './CollapsingHead.vue'
 import DetailTabStrip from './DetailTabStrip.vue'
 
-test('a detail page knows the section at its top, and scrolls to any', async () => {
-  const onSection = vi.fn()
+const block = (height: number) => h('section', { style: { height: `${height}px` } })
+
+/** Sections of these heights in a place of 300, of which 50 are covered. */
+function sections(...heights: number[]) {
+  const shown = reactive(heights)
+  const onSection = vi.fn<(index: number, scrollTop: number) => void>()
   const strip = ref<InstanceType<typeof DetailTabStrip>>()
-  const section = (height: number) => h('section', { style: { height: `${height}px` } })
   const place = show(() =>
     h('div', { style: 'height: 300px' }, [
-      h(DetailTabStrip, { ref: strip, class: 'scroll-pt-[50px]', onSection }, () =>
-        [400, 500, 600].map(section),
-      ),
+      h(DetailTabStrip, { ref: strip, class: 'scroll-pt-[50px]', onSection }, () => shown.map(block)),
     ]),
   )
-  const scroller = place.querySelector('.strip')!
+  const scroller = place.querySelector<HTMLElement>('.strip')!
+  return { shown, scroller, strip, marked: () => onSection.mock.lastCall?.[0], onSection }
+}
+
+test('a page knows the section at its top, and the last one at its end, however short that is', async () => {
+  const { scroller, onSection, marked } = sections(400, 500, 400, 40)
   const sectionAt = async (top: number) => {
     scroller.scrollTo({ top, behavior: 'instant' })
     await vi.waitFor(() => expect(onSection).toHaveBeenLastCalledWith(expect.anything(), top))
-    return onSection.mock.lastCall![0]
+    return marked()
   }
-  // They begin below the bar at 0 (-50), 350 and 850.
-  expect([await sectionAt(350), await sectionAt(351), await sectionAt(849), await sectionAt(850)]).toEqual([
-    0, 1, 1, 2,
-  ])
-  strip.value!.scrollToSection(1, -10)
-  await vi.waitFor(() => expect(scroller.scrollTop).toBe(340))
-  strip.value!.scrollToSection(3)
+  // They begin below the bar at 0 (-50), 350, 850 and 1250, but 1040 is the end.
+  const tops = [350, 351, 850, 851, 1039, 1040]
+  const found = []
+  for (const top of tops) found.push(await sectionAt(top))
+  expect(found).toEqual([0, 1, 1, 2, 2, 3])
+})
+
+test('a section is reached although what loads on the way moves it, and is marked all the while', async () => {
+  const { shown, scroller, strip, onSection } = sections(400, 500, 600, 400)
+  const arrival = strip.value!.scrollToSection(2, -10)
+  await vi.waitFor(() => expect(scroller.scrollTop).toBeGreaterThan(100))
+  scroller.style.overflowAnchor = 'none'
+  shown[1] = 900
+  expect(await arrival).toBe(true)
+  expect(scroller.scrollTop).toBe(1240)
+  expect(new Set(onSection.mock.calls.map(([index]) => index))).toEqual(new Set([2]))
+  // Where nothing has to move.
+  expect(await strip.value!.scrollToSection(2, -10)).toBe(true)
+})
+
+test('a finger stops the scroll, and another tap takes it over', async () => {
+  const { scroller, strip, marked } = sections(4000, 500, 600)
+  const first = strip.value!.scrollToSection(1)
+  await vi.waitFor(() => expect(scroller.scrollTop).toBeGreaterThan(50))
+  scroller.dispatchEvent(new Event('touchstart'))
+  expect(await first).toBe(false)
+  expect(scroller.scrollTop).toBeLessThan(3950)
+
+  const second = strip.value!.scrollToSection(1)
+  const third = strip.value!.scrollToSection(0)
+  expect(await Promise.all([second, third])).toEqual([false, true])
+  expect([scroller.scrollTop, marked()]).toEqual([0, 0])
+})
+
+test('under a head that collapses the sections begin below what stays of it, beside a list that stays too', async () => {
+  const strip = ref<InstanceType<typeof DetailTabStrip>>()
+  const place = show(() =>
+    h('div', { style: 'height: 300px' }, [
+      h(CollapsingHead, null, {
+        head: () => block(200),
+        bar: () => block(40),
+        default: () =>
+          h(DetailTabStrip, { ref: strip }, { default: () => [400, 500].map(block), side: () => block(60) }),
+      }),
+    ]),
+  )
+  await vi.waitFor(() =>
+    expect(getComputedStyle(place.querySelector('.strip')!).scrollPaddingTop).toBe('40px'),
+  )
+  expect(await strip.value!.scrollToSection(1)).toBe(true)
+  const { top } = place.getBoundingClientRect()
+  const topOf = (selector: string) => place.querySelector(selector)!.getBoundingClientRect().top - top
+  expect([topOf('section + section'), topOf('aside')]).toEqual([40, 40])
 })
