@@ -20,6 +20,15 @@ export interface WeChatPayRequest {
   sign: string
 }
 
+export interface SharedWebPage {
+  link: string
+  title: string
+  description: string
+  /** A small JPEG in base64. */
+  thumbnail: string
+  scene: 'friends' | 'timeline'
+}
+
 interface WeChat {
   registerApp(appId: string, universalLink: string): Promise<void>
   onResponse(handler: (response: WeChatResponse) => void): () => void
@@ -33,6 +42,8 @@ interface WeChat {
   launchMiniProgram(account: string, path: string, type: 0 | 2): Promise<boolean>
   /** Whether WeChat took the request over; the answer arrives as a response. */
   sendAuthorization(scope: string, state: string): Promise<boolean>
+  /** Offers a web page to the user's friends; whether WeChat took it over. */
+  shareWebPage(page: SharedWebPage): Promise<boolean>
   /** Opens WeChat to pay; whether the user has arrives as a response. */
   pay(request: WeChatPayRequest): Promise<void>
 }
@@ -48,6 +59,7 @@ function phoneWeChat(): WeChat {
     isInstalled: () => links.canOpen('weixin://'),
     launchMiniProgram: notInThisBuild('微信小程序'),
     sendAuthorization: notInThisBuild('微信登录'),
+    shareWebPage: notInThisBuild('微信分享'),
     pay: notInThisBuild('微信支付'),
   }
 }
@@ -62,6 +74,7 @@ function browserWeChat(): WeChat {
     installed: true,
     /** The pages of mini programs that were opened. */
     launched: [] as string[],
+    shared: [] as SharedWebPage[],
   })
   return {
     registerApp: () => answer('registerApp', undefined),
@@ -84,6 +97,11 @@ function browserWeChat(): WeChat {
       setTimeout(() => emit('response', response))
       return true
     },
+    shareWebPage: (page) =>
+      answer('shareWebPage', () => {
+        phone.shared.push(page)
+        return true
+      }),
     async pay({ prepayid }) {
       const response = await answer('pay', async () => {
         await tellOfPayment('/api/wechat/pay', prepayid)
