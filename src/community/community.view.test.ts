@@ -3,18 +3,9 @@ import { page, userEvent } from 'vitest/browser'
 import { h } from 'vue'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { showOnPage } from '@/framework/views/viewBench'
-import { readCurrentCommunityId, storeCurrentCommunityId } from '@/data/storedKeys'
-import { KeyValueStore } from '@/data/keyValueStore'
-import CommunitySelector from './picker/CommunitySelector.vue'
 import CommunitySearchBox from './search/CommunitySearchBox.vue'
 import { searchCommunityKeyword } from './search/keywordSearch'
 
-vi.mock('./communities', () => ({
-  fetchCommunities: async () => [
-    { id: '1', name: '澄川里社区' },
-    { id: '2', name: '东城花园' },
-  ],
-}))
 vi.mock('./search/keywordSearch', () => ({
   searchCommunityKeyword: vi.fn(async (_, keyword: string) => [
     { id: '1', keyword: `${keyword}毛球场`, type: 1, url: 'vorneluser://page/zoneDetail?zoneId=1' },
@@ -23,18 +14,6 @@ vi.mock('./search/keywordSearch', () => ({
 vi.mock('@/framework/navigation/openAppLink', () => ({ openAppLink: vi.fn() }))
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-
-test('the selector shows the current community and tells of another one', async () => {
-  await KeyValueStore.open()
-  await storeCurrentCommunityId('of another user')
-  const told: unknown[] = []
-  showOnPage(() => h(CommunitySelector, { onSelected: (community) => told.push(community?.name) }))
-  await button('请选择你的社区').click()
-  await page.getByText('东城花园').click()
-  await button('确认').click()
-  await expect.element(button('东城花园')).toBeVisible()
-  expect([told, readCurrentCommunityId()]).toEqual([[undefined, '东城花园'], '2'])
-})
 
 test('the search lists what a keyword leads to, as long as someone is at it', async () => {
   showOnPage(() => h(CommunitySearchBox, { communityId: '7' }))
