@@ -1,6 +1,6 @@
 import type { HomeController } from '@/feed/home/HomeController'
 import { phoneCity } from '@/feed/home/phoneCity'
-import { reloadActiveFeedLists } from '@/feed/lists/feedLists'
+import { markOnline } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { isOnline, watchConnectivity } from '@/net/connectivity'
 import { debugPrint } from '@/data/log'
@@ -32,7 +32,7 @@ async function startOnline(home: HomeController, wasOffline = false) {
   await askForConsent()
   if (wasOffline) {
     void home.refresh()
-    reloadActiveFeedLists()
+    markOnline()
   }
   fetchSplashAd().catch(reportError)
   checkForUpdate().catch(reportError)

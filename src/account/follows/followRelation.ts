@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { SentValues } from '@/framework/controllers/SentValues'
 import { goWithSession } from '@/session/companions'
@@ -12,11 +13,18 @@ type Relation = number | null | undefined
 export const isFollowing = (relation: Relation) => relation === 1 || relation === 2
 const isFollowed = (relation: Relation) => relation === 2 || relation === 3
 
+/** Whom the user has ceased to follow, as the server knows. */
+export const unfollowed = shallowReactive(new Set<string>())
+
 const follows = new SentValues<boolean>(async (userId, follows) => {
   await setFollow(userId, follows)
+  unfollowed[follows ? 'delete' : 'add'](userId)
   markUserInfoChanged()
 })
-export const forgetFollows = () => follows.forget()
+export function forgetFollows() {
+  follows.forget()
+  unfollowed.clear()
+}
 goWithSession({ onSignOut: forgetFollows })
 
 /** The relation as it is now, from the one that a page has loaded. */

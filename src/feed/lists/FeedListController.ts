@@ -1,3 +1,5 @@
+import { watch } from 'vue'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
@@ -6,8 +8,8 @@ import { links } from '@/platform/links'
 import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
 import { nearby, phoneCity } from '../home/phoneCity'
+import { beginsWithNewPosts, hasLeft, newPostsBesides, published } from '../postChanges'
 import type { Post } from '../postRecords'
-import { openFeedLists } from './feedLists'
 import { fetchFeedPage, type FeedKind } from './feedRequests'
 
 /** A list of posts. */
@@ -17,17 +19,23 @@ export class FeedListController extends PagedListController<Post> {
   /** What the view that shows the list asks for besides. */
   narrowing?: Record<string, unknown>
 
-  private isReady = false
-  /** A new post that has come before the list. */
-  private pendingPost: Post | null = null
+  private isOpen = true
   private stopListening = () => {}
 
   protected override query() {
     return this.narrowing
   }
 
+  protected override watches(): Marker[] {
+    return ['online']
+  }
+
   override onInit() {
-    openFeedLists.add(this)
+    watch(published, ([newest]) => newest && this.showPublished(newest.post))
+    watch(
+      () => this.items?.some((post) => hasLeft(this.kind, post)),
+      (someHave) => someHave && this.changeItems(this.items!.filter((post) => !hasLeft(this.kind, post))),
+    )
     this.stopListening = shell.onLifecycle((state) => {
       if (state === 'resumed') this.refreshNearbyOnResume().catch(reportError)
     })
@@ -39,7 +47,7 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   override onClose() {
-    openFeedLists.delete(this)
+    this.isOpen = false
     this.stopListening()
   }
 
@@ -53,33 +61,20 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   protected override async afterLoad() {
-    this.isReady = true
-    const post = this.pendingPost
-    this.pendingPost = null
-    if (post) this.insertNewPost(post)
+    const posts = beginsWithNewPosts(this.kind) ? newPostsBesides(this.items!) : []
+    if (posts.length) this.changeItems([...posts, ...this.items!])
   }
 
-  /** Puts a new post first, as soon as there is a list. */
-  insertNewPost(post: Post) {
-    if (!this.isReady) this.pendingPost = post
-    else this.changeItems([post, ...this.without(post.id)])
-  }
-
-  removePost(id: string | null) {
-    if (this.items) this.changeItems(this.without(id))
-  }
-
-  private without(id: string | null) {
-    return (this.items ?? []).filter((post) => post.id !== id)
-  }
-
-  override onUserLogout() {
-    super.onUserLogout()
-    this.isReady = false
+  /** A list that has yet to load gets the post with its first page. */
+  private showPublished(post: Post) {
+    if (!this.items) return
+    if (beginsWithNewPosts(this.kind))
+      this.changeItems([post, ...this.items.filter(({ id }) => id !== post.id)])
+    else this.changeItems(this.items.map((known) => (known.id === post.id ? post : known)))
   }
 
   private get isNearby() {
-    return this.kind === 'city' && phoneCity.name === nearby && openFeedLists.has(this)
+    return this.kind === 'city' && phoneCity.name === nearby && this.isOpen
   }
 
   /** Without a city the list can only guess what is near. */

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { h, reactive } from 'vue'
 import { pages } from '@/framework/navigation/pageStack'
 import { show } from '@/framework/views/viewBench'
+import { noteCounts, viewsOf } from '../postCounts'
 import type { FeedKind } from './feedRequests'
 import { Post } from '../postRecords'
 import UserPostGridCard from './UserPostGridCard.vue'
@@ -46,8 +47,9 @@ test.each<[object, FeedKind, string, object]>([
   [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, 'ofUser', '/mediaListPage', { uid: 'n1' }],
 ])('a tap on %o in the list %s opens %s and counts as a view', async (fields, kind, path, input) => {
   pages.install([{ path: '/', page: async () => ({ default: {} }) }], () => null)
+  noteCounts([Post.make({ id: '5', views: 41, viewsStr: '41' })])
   const { post } = showCard({ ...fields, title: '樱花', views: 41, viewsStr: '41' }, kind)
   await page.getByRole('button', { name: '樱花' }).click()
   expect([pages.current?.path, pages.current?.input]).toEqual([path, { id: '5', detail: post, ...input }])
-  await expect.poll(() => post.viewsStr).toBe('42')
+  await expect.poll(() => viewsOf(post)).toBe('42')
 })

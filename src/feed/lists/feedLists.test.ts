@@ -1,14 +1,17 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
-import { watch } from 'vue'
+import { beforeEach, expect, test } from 'vitest'
+import { nextTick, watch } from 'vue'
 import { QVScrollViewState as State } from '@/framework/enums'
 import { tellOfLogout } from '@/framework/controllers/liveControllers'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { clearCache } from '@/net/cache/responseCache'
 import { signInAs, useBackend } from '@/net/testBackend'
+import { forgetFollows, toggleFollow } from '@/account/follows/followRelation'
+import { markOnline } from '@/framework/controllers/dataChanged'
+import { addComments, commentsOf } from '../postCounts'
+import { forgetPublished, tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
 import { forgetLikes, isLiked, likesOf, toggleLike } from '../likes'
 import { Post } from '../postRecords'
 import { FeedListController } from './FeedListController'
-import { openFeedLists, refreshFollowFeed, reloadActiveFeedLists } from './feedLists'
 import type { FeedKind } from './feedRequests'
 
 const around = useBackend()
@@ -23,8 +26,9 @@ const firstId = (list: FeedListController) => list.items?.[0]?.id
 beforeEach(() => {
   clearCache()
   forgetLikes()
+  forgetFollows()
+  forgetPublished()
 })
-afterEach(() => openFeedLists.forEach((list) => list.onClose()))
 
 test.each<[FeedKind, string, object | undefined]>([
   ['recommended', recommended, undefined],
@@ -66,7 +70,8 @@ test('without a network the last known recommendations stay; other lists say tha
   expect([list.items?.length, list.pagingState.state]).toEqual([10, State.inactive])
   expect([videos.items, videos.pagingState.state]).toEqual([[], State.error])
 
-  reloadActiveFeedLists()
+  markOnline()
+  list.onPageVisibleAgain()
   await expect.poll(() => [list, videos].map(({ pagingState }) => pagingState.page)).toEqual([2, 2])
 })
 
@@ -78,25 +83,70 @@ test('what was searched for is no recommendation at the next start', async () =>
   expect(list.items).toEqual([])
 })
 
-test('a new post comes first, even before the list has', async () => {
-  const list = open('own')
-  list.insertNewPost(Post.make({ id: 'mine' }))
-  await load(list)
-  expect([list.items?.length, list.pagingState.state]).toEqual([1, State.noMoreFirst])
-  list.insertNewPost(Post.make({ id: 'mine', title: '改过' }))
-  expect(list.items?.map(({ title }) => title)).toEqual(['改过'])
+test('a new post is the first of the followed and of one’s own, seen before or not, and after a refresh', async () => {
+  const post = Post.make({ id: 'mine' })
+  const seen = open('followed')
+  await load(seen)
+  tellOfPublishedPost(post)
+  const [unseen, others] = [open('own'), open('recommended')]
+  await Promise.all([unseen, others].map(load))
+  expect([firstId(seen), unseen.items?.length, unseen.pagingState.state]).toEqual([
+    'mine',
+    1,
+    State.noMoreFirst,
+  ])
+  expect(others.items).not.toContain(post)
+
+  await load(seen)
+  await seen.loadList()
+  const ids = seen.items!.map(({ id }) => id)
+  expect([ids[0], ids.filter((id) => id === 'mine').length, ids.length]).toEqual(['mine', 1, 21])
+
+  tellOfPublishedPost(Post.make({ id: others.items![3].id, title: '改过' }))
+  await nextTick()
+  expect([seen.items![0].title, others.items![3].title]).toEqual(['改过', '改过'])
 })
 
-test('the post of someone who is no longer followed leaves the followed ones only', async () => {
+test('a removed post leaves every list, and also one that was asked for before', async () => {
+  const lists = [open('own'), open('recommended')]
+  const data = { list: [{ id: 'gone' }] }
+  await around.backend.answer({ path: '*', body: { code: 200, data }, times: 2 })
+  await load(lists[0])
+  tellOfRemovedPost('gone')
+  await load(lists[1])
+  await nextTick()
+  expect(lists.map(({ items, pagingState }) => [items, pagingState.state])).toEqual([
+    [[], State.noResult],
+    [[], State.noResult],
+  ])
+})
+
+test('who is no longer followed leaves the followed posts only, once the server knows', async () => {
   const lists = [open('followed'), open('recommended')]
-  const data = { list: [{ id: '1' }] }
+  const data = { list: [{ id: '1', author: { userId: 'n1' } }] }
   await around.backend.answer({ path: '*', body: { code: 200, data }, times: 2 })
   await Promise.all(lists.map(load))
-  refreshFollowFeed('1')
-  expect(lists.map(({ items, pagingState }) => [items?.length, pagingState.state])).toEqual([
-    [0, State.noResult],
-    [1, State.noMoreFirst],
-  ])
+  const lengths = () => lists.map(({ items }) => items?.length)
+  await around.backend.answer({ path: '/v2/user/follow', status: 500 })
+  await expect(toggleFollow('n1', 1)).rejects.toThrow()
+  expect(lengths()).toEqual([1, 1])
+  await toggleFollow('n1', 1)
+  expect(lengths()).toEqual([0, 1])
+})
+
+test('a comment counts wherever its post shows, until the server sends newer counts', async () => {
+  const lists = [open('recommended'), open('city')]
+  await Promise.all(lists.map(load))
+  const id = lists[1].items![0].id
+  const counts = () => lists.map((list) => commentsOf(list.items!.find((post) => post.id === id)!))
+  const [before] = counts()
+  addComments(
+    lists[0].items!.find((post) => post.id === id)!,
+    1,
+  )
+  expect(counts()).toEqual([before + 1, before + 1])
+  await load(lists[0])
+  expect(counts()).toEqual([before, before])
 })
 
 test('after a sign-out the lists for everybody come anew', async () => {

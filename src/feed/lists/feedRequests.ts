@@ -1,5 +1,6 @@
 import { pagedData, type PageQuery } from '@/data/paging'
 import { apiPost } from '@/net/apiClient'
+import { noteCounts } from '../postCounts'
 import { Post } from '../postRecords'
 
 const paths = {
@@ -18,8 +19,11 @@ export type FeedKind = keyof typeof paths
 
 export const isOfOneUser = (kind: FeedKind) => kind === 'ofUser' || kind === 'own'
 
-export const fetchFeedPage = (kind: FeedKind, query: PageQuery, cache?: 'keep' | 'only') =>
-  apiPost(`/v2/feed/status/${paths[kind]}`, { data: query, cache, read: pagedData(Post) })
+export async function fetchFeedPage(kind: FeedKind, query: PageQuery, cache?: 'keep' | 'only') {
+  const page = await apiPost(`/v2/feed/status/${paths[kind]}`, { data: query, cache, read: pagedData(Post) })
+  if (cache !== 'only') noteCounts(page.list)
+  return page
+}
 
 export const likePost = (id: string, liked: boolean) =>
   apiPost('/v1/feed/status/like', { data: { sid: id, type: liked ? 1 : 0 } })

@@ -1,4 +1,5 @@
 import type { Post } from '../postRecords'
+import { countView } from '../postCounts'
 import { openPost, openVideos } from '../routes'
 import { isOfOneUser, type FeedKind } from './feedRequests'
 
@@ -8,8 +9,5 @@ export function openFeedPost(post: Post, kind: FeedKind) {
   if (post.mediasType === 1)
     void openVideos({ ...input, uid: isOfOneUser(kind) ? post.author?.userId : null })
   else void openPost(input)
-  setTimeout(() => {
-    post.views = (post.views ?? 0) + 1
-    post.viewsStr = String(post.views)
-  }, 100)
+  setTimeout(() => countView(post), 100)
 }

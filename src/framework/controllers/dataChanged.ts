@@ -12,6 +12,8 @@ export const changedAt = {
   userInfo: start,
   activitiesAndUnions: start,
   groupChats: start,
+  /** The network has come for the first time, and with it what could not be loaded before. */
+  online: start,
 }
 export type Marker = keyof typeof changedAt
 
@@ -35,3 +37,4 @@ export const markMessagesRead = marker('messagesRead')
 export const markUserInfoChanged = marker('userInfo')
 export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
 export const markGroupChatsChanged = marker('groupChats')
+export const markOnline = marker('online')
