@@ -37,7 +37,7 @@ const sampleAddresses = (): Address[] => [
 ]
 
 const ofUser = eachInWorld(sampleAddresses)
-const addressesOf = (call: Call) => ofUser(call.world, signedIn(call).userId)
+export const addressesOf = (call: Call) => ofUser(call.world, signedIn(call).userId)
 
 /** Puts an address into the list, where only one can be the default. */
 function put(call: Call, address: Address) {

@@ -1,0 +1,71 @@
+import { Refusal, signedIn, type Call } from '../routes.ts'
+import { eachInWorld } from '../world.ts'
+import { menus, type Dish } from './menus.ts'
+
+/** A dish with its chosen options, as the app sends it. */
+export interface SentItem {
+  foodId: string
+  foodNumber: number
+  spcItemId: string[]
+  specNames: string | null
+  menuId: string
+}
+type Line = SentItem & Dish & { totalPrice: number }
+
+export const freight = 5
+
+const round = (amount: number) => Math.round(amount * 100) / 100
+export const sumOf = (lines: Line[]) => round(lines.reduce((sum, { totalPrice }) => sum + totalPrice, 0))
+
+/** What a shop would charge for an item today. */
+export function lineOf(shopId: string, { foodId, foodNumber, spcItemId, specNames, menuId }: SentItem): Line {
+  const categories = menus[shopId] ?? []
+  const dish = categories.flatMap(({ items }) => items).find(({ id }) => id === foodId)
+  if (!dish?.saltStatus) throw new Refusal(500, `${dish?.foodName ?? '菜品'}已售罄`)
+  const isChosen = ({ indexs }: { indexs: string[] }) =>
+    indexs.length === spcItemId.length && indexs.every((index) => spcItemId.includes(index))
+  const price = dish.specPriceVOS.find(isChosen)?.price ?? dish.price
+  const totalPrice = round(price * foodNumber)
+  return { ...dish, foodId, foodNumber, spcItemId, specNames, menuId, price, totalPrice }
+}
+
+/** The lines of a user at a shop, or of a table. */
+const linesOf = eachInWorld((): Line[] => [])
+
+const keyOf = (call: Pick<Call, 'body' | 'user' | 'secretKey'>) => {
+  const { shopId, isEatInShop } = call.body
+  return isEatInShop ? `table ${tableOf(call)}` : `${shopId} ${signedIn(call as Call).userId}`
+}
+/** Whoever has scanned no code sits alone. */
+export const tableOf = ({ secretKey, user }: Pick<Call, 'user' | 'secretKey'>) =>
+  secretKey || `of ${user?.userId}`
+
+type Asked = Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>
+export const cartLines = (call: Asked) => linesOf(call.world, keyOf(call))
+
+export function cartOf(call: Asked) {
+  const foodItems = cartLines(call)
+  const foodPrice = sumOf(foodItems)
+  const freightPrice = call.body.isEatInShop || !foodItems.length ? 0 : freight
+  return {
+    foodItems,
+    foodPrice,
+    freightPrice,
+    total: foodItems.reduce((sum, { foodNumber }) => sum + foodNumber, 0),
+    totalPrice: round(foodPrice + freightPrice),
+  }
+}
+
+/** Sets the count of a line (0), or adds to it (1). */
+export function changeCart(call: Asked) {
+  const { item, op, shopId }: { item: SentItem; op: number; shopId: string } = call.body as never
+  const lines = cartLines(call)
+  const isSame = (line: Line) =>
+    line.foodId === item.foodId && line.spcItemId.join() === item.spcItemId.join()
+  const at = lines.findIndex(isSame)
+  const foodNumber = op === 1 ? (lines[at]?.foodNumber ?? 0) + item.foodNumber : item.foodNumber
+  const changed = foodNumber > 0 ? [lineOf(shopId, { ...item, foodNumber })] : []
+  lines.splice(at < 0 ? lines.length : at, at < 0 ? 0 : 1, ...changed)
+}
+
+export const emptyCart = (call: Asked) => void cartLines(call).splice(0)

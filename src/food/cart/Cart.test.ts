@@ -1,0 +1,140 @@
+import { beforeEach, expect, test } from 'vitest'
+import { globalSettings } from '@/data/globalSettings'
+import { useBackend } from '@/net/testBackend'
+import { FoodCart, FoodItem } from '../foodRecords'
+import { Cart } from './Cart'
+
+const around = useBackend()
+const add = '/v1/food/cart/add'
+const get = '/v1/food/cart/get'
+
+const dish = (foodId: string, spcItemId: string[] = []) => FoodItem.make({ foodId, menuId: '7', spcItemId })
+const [rice, noodles] = [dish('米饭'), dish('阳春面')]
+const refusal = { path: add, body: { code: 500, message: '已售罄' } }
+
+let cart: Cart
+beforeEach(async () => {
+  cart = new Cart({ shopId: '71', isEatInShop: false })
+  await cart.read()
+})
+
+const sent = async () =>
+  (await around.backend.requests(add)).map(({ body }) => {
+    const { foodId, foodNumber } = body.item as { foodId: string; foodNumber: number }
+    return [foodId, foodNumber, body.op]
+  })
+const onItsWay = (requests: number) => expect.poll(async () => (await sent()).length).toBe(requests)
+const inCart = () => cart.lines.map(({ foodId, foodNumber }) => [foodId, foodNumber])
+const readBack = () => expect.poll(() => cart.isAhead).toBe(false)
+
+test('quick taps show at once, and each line sends only its last count', async () => {
+  for (const line of [rice, noodles, rice, rice]) cart.step(line, 1)
+  expect([
+    cart.total,
+    cart.countOf('米饭', '7'),
+    cart.countOf('米饭', '5'),
+    cart.countOfCategory('7'),
+  ]).toEqual([4, 3, 0, 4])
+  await readBack()
+  expect(await sent()).toEqual([
+    ['阳春面', 1, 0],
+    ['米饭', 3, 0],
+  ])
+  expect(cart.amounts).toMatchObject({ foodPrice: 16, freightPrice: 5, totalPrice: 21 })
+  expect(await around.backend.requests(get)).toHaveLength(2)
+})
+
+test('what the server refuses goes back to what it last took, and nothing is ordered then', async () => {
+  cart.step(rice, 2)
+  await cart.finishChanges()
+  await around.backend.answer({ ...refusal, times: 2 })
+  cart.step(rice, 3)
+  await expect(cart.isReadyToOrder()).rejects.toThrow('已售罄')
+  expect(inCart()).toEqual([['米饭', 2]])
+
+  await expect(cart.addOne(noodles)).rejects.toThrow('已售罄')
+  await readBack()
+  expect(inCart()).toEqual([['米饭', 2]])
+  expect(await cart.isReadyToOrder()).toBe(true)
+})
+
+test('a tap that comes while an older count is refused is still sent', async () => {
+  await around.backend.answer({ ...refusal, delay: 100 })
+  cart.step(rice, 3)
+  const refused = cart.finishChanges().catch(() => 'refused')
+  await onItsWay(1)
+  cart.step(rice, -1)
+  expect(await refused).toBe('refused')
+  expect(inCart()).toEqual([['米饭', 2]])
+  await readBack()
+  expect(await sent()).toEqual([
+    ['米饭', 3, 0],
+    ['米饭', 2, 0],
+  ])
+})
+
+test('a dish with options is added after what was tapped before', async () => {
+  const hot = dish('水煮鱼', ['特辣'])
+  cart.step(hot, 2)
+  await Promise.all([cart.addOne(hot), cart.addOne(dish('水煮鱼', ['微辣']))])
+  expect(cart.countOf('水煮鱼')).toBe(4)
+  await readBack()
+  expect(cart.lines.map(({ spcItemId, foodNumber }) => [spcItemId[0], foodNumber])).toEqual([
+    ['特辣', 3],
+    ['微辣', 1],
+  ])
+})
+
+test('another’s choice and one’s own make two, and an older cart takes nothing away', async () => {
+  const told = (foodNumber: number) =>
+    FoodCart.fromJson({ foodItems: [{ foodId: '米饭', menuId: '7', foodNumber }] })
+  cart.step(rice, 1)
+  cart.take(told(1))
+  expect(inCart()).toEqual([['米饭', 2]])
+
+  await around.backend.answer({ path: add, delay: 100 })
+  const sending = cart.finishChanges()
+  await onItsWay(1)
+  cart.take(told(1))
+  expect(inCart()).toEqual([['米饭', 2]])
+  await sending
+})
+
+test('a cart that is read waits for the changes, also for those made meanwhile', async () => {
+  await around.backend.answer({ path: get, delay: 100 })
+  cart.step(rice, 1)
+  const reading = cart.read()
+  await expect.poll(async () => (await around.backend.requests(get)).length).toBe(2)
+  cart.step(rice, 1)
+  void cart.finishChanges()
+  await reading
+  expect(cart.amounts.totalPrice).toBe(9)
+  expect(inCart()).toEqual([['米饭', 2]])
+})
+
+test('an emptied cart is not filled again by earlier taps', async () => {
+  cart.step(rice, 1)
+  await cart.finishChanges()
+  await around.backend.answer({ path: add, delay: 100 })
+  cart.step(rice, 1)
+  void cart.finishChanges()
+  await onItsWay(2)
+  cart.step(noodles, 1)
+  await cart.clear()
+  expect(inCart()).toEqual([])
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  expect(await cart.isReadyToOrder()).toBe(false)
+  expect((await sent()).map(([foodId]) => foodId)).toEqual(['米饭', '米饭'])
+})
+
+test('counts wait for the first cart, and a table keeps its own key', async () => {
+  const table = new Cart({ shopId: '71', isEatInShop: true, secretKey: 'table3' })
+  table.step(rice, 1)
+  expect(table.total).toBe(0)
+  globalSettings.linkSecretKey = 'later'
+  await table.read()
+  table.step(rice, 1)
+  await table.finishChanges()
+  const [{ headers, body }] = await around.backend.requests(add)
+  expect([headers.secretkey, body.isEatInShop]).toEqual(['table3', true])
+})

@@ -1,0 +1,186 @@
+import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
+import type { FoodPlace } from '../foodPlace'
+import { FoodCart, FoodItem } from '../foodRecords'
+import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
+import { LineChange } from './LineChange'
+
+/** The live connection of a table, whose cart several people fill. Each call tells whether the connection stands. */
+interface LiveTable {
+  askForCart(): boolean
+  clearCart(): boolean
+}
+
+/** What makes a line: the dish with its chosen options. */
+const keyOf = ({ foodId, spcItemId }: FoodItem) => [foodId, ...spcItemId].join()
+
+const countIn = (lines: FoodItem[]) => lines.reduce((sum, { foodNumber }) => sum + foodNumber, 0)
+
+/**
+ * What the user has chosen in a shop, or everybody at a table. All pages show this one object: what the server has
+ * told, with the changes on top that it doesn't have yet. It lives outside the pages, so that the last tap arrives
+ * whatever opens or closes meanwhile.
+ */
+export class Cart {
+  connection: LiveTable | null = null
+
+  private readonly told = shallowRef<FoodCart | null>(null)
+  private readonly changes = shallowReactive(new Map<string, LineChange>())
+  private readonly shown = computed(() => this.withChanges())
+  private reading: Promise<void> | null = null
+  /** Something has been sent since the cart was last asked for. */
+  private isStale = false
+  private isClearing = false
+
+  constructor(readonly place: FoodPlace) {
+    markRaw(this)
+  }
+
+  /** Before that no count can change: what goes out is the whole count of a line. */
+  get isKnown() {
+    return this.told.value !== null
+  }
+
+  get lines() {
+    return this.shown.value
+  }
+
+  get total() {
+    return countIn(this.lines)
+  }
+
+  /** As of the last answer. */
+  get amounts(): Pick<FoodCart, 'foodPrice' | 'freightPrice' | 'totalPrice'> {
+    return this.told.value ?? FoodCart.make()
+  }
+
+  /** Whether the amounts are those of a cart that has changed since. */
+  get isAhead() {
+    return this.changes.size > 0
+  }
+
+  private get isChanging() {
+    return [...this.changes.values()].some(({ isUnfinished }) => isUnfinished)
+  }
+
+  /** Of a dish with whatever options; in a category of the menu, where one is given. */
+  countOf(foodId: string | null, menuId?: string | null) {
+    return countIn(
+      this.lines.filter((line) => line.foodId === foodId && (menuId === undefined || line.menuId === menuId)),
+    )
+  }
+
+  countOfCategory(menuId: string | null) {
+    return countIn(this.lines.filter((line) => line.menuId === menuId))
+  }
+
+  private withChanges() {
+    const lines = this.told.value?.foodItems ?? []
+    const known = new Set(lines.map(keyOf))
+    const changed = lines.map((line) => {
+      const change = this.changes.get(keyOf(line))
+      return change ? FoodItem.make({ ...line, menuId: change.item.menuId, foodNumber: change.count }) : line
+    })
+    const added = [...this.changes].flatMap(([key, { item, count }]) =>
+      known.has(key) || !count ? [] : [FoodItem.make({ ...item, foodNumber: count })],
+    )
+    return [...changed, ...added]
+  }
+
+  /** The line of a dish without options, or a new one. */
+  lineOf(dish: FoodItem) {
+    const line = this.lines.find(({ foodId }) => foodId === dish.foodId)
+    return FoodItem.make({ ...dish, spcItemId: line?.spcItemId })
+  }
+
+  /** Shows at once how many there are of a line, and sends it when the taps have stopped. */
+  step(line: FoodItem, by: number) {
+    if (this.isKnown && !this.isClearing) this.changeOf(line).step(by)
+  }
+
+  /** Adds one of a dish with its chosen options, once the server has taken it. */
+  addOne(line: FoodItem) {
+    return this.changeOf(line).add(line)
+  }
+
+  private changeOf(item: FoodItem) {
+    const key = keyOf(item)
+    const change =
+      this.changes.get(key) ??
+      new LineChange(
+        item,
+        countIn(this.lines.filter((line) => keyOf(line) === key)),
+        this.send,
+        this.readBack,
+      )
+    change.item = item
+    this.changes.set(key, change)
+    return change
+  }
+
+  private readonly send = (item: FoodItem, op: 0 | 1) => {
+    this.isStale = true
+    return addToFoodCart(this.place, item, op)
+  }
+
+  /** The amounts are the server's. */
+  private readonly readBack = () => {
+    if (!this.isStale || this.isChanging || this.isClearing) return
+    if (this.connection?.askForCart()) this.isStale = false
+    else void this.read(true).catch(() => {})
+  }
+
+  /** Sends at once what still waits for more taps. Ends when the server has everything, or has refused something. */
+  async finishChanges() {
+    await Promise.all([...this.changes.values()].map((change) => change.finish()))
+  }
+
+  /** Asks the server what is in the cart, once it has all that was changed here. */
+  read(quiet = false) {
+    return (this.reading ??= this.readNewest(quiet).finally(() => (this.reading = null)))
+  }
+
+  private async readNewest(quiet: boolean) {
+    do {
+      await this.finishChanges().catch(() => {})
+      this.isStale = false
+      const cart = await fetchFoodCart(this.place, quiet)
+      if (!this.isStale) return this.take(cart)
+    } while (this.isStale)
+  }
+
+  /** What the server tells. A change that it doesn't have yet comes on top, so that one's own plus and another's make two. */
+  take(cart: FoodCart) {
+    this.told.value = cart
+    for (const [key, change] of this.changes) {
+      if (change.isUnfinished) change.rebase(countIn(cart.foodItems.filter((line) => keyOf(line) === key)))
+      else this.changes.delete(key)
+    }
+  }
+
+  /** Whether there is anything to order, once the server has all that the screen shows. */
+  async isReadyToOrder() {
+    if (this.isChanging || this.isStale || !this.isKnown) {
+      await this.finishChanges()
+      await this.read()
+    }
+    return this.total > 0
+  }
+
+  async clear() {
+    this.isClearing = true
+    try {
+      await this.drop()
+      const isTold = this.connection?.clearCart()
+      if (!isTold) await clearFoodCart(this.place)
+      this.take(FoodCart.make())
+      if (!isTold) await this.read(true).catch(() => {})
+    } finally {
+      this.isClearing = false
+    }
+  }
+
+  /** What isn't on its way yet never goes out. */
+  async drop() {
+    await Promise.all([...this.changes.values()].map((change) => change.drop()))
+  }
+}

@@ -1,0 +1,23 @@
+import { apiPost } from '@/net/apiClient'
+import type { FoodPlace } from '../foodPlace'
+import { FoodCart, type FoodItem } from '../foodRecords'
+
+/** What a change says: set the line's count to the item's, or add the item's count to the line. */
+export const CartOperation = { set: 0, add: 1 } as const
+type CartOperation = (typeof CartOperation)[keyof typeof CartOperation]
+
+export const fetchFoodCart = ({ shopId, isEatInShop, secretKey }: FoodPlace, quiet = false) =>
+  apiPost('/v1/food/cart/get', { data: { shopId, isEatInShop }, secretKey, quiet, read: FoodCart })
+
+export const addToFoodCart = (
+  { shopId, isEatInShop, secretKey }: FoodPlace,
+  item: FoodItem,
+  op: CartOperation,
+) =>
+  apiPost('/v1/food/cart/add', {
+    data: { item, op, shopId, ...(isEatInShop && { isEatInShop }) },
+    secretKey,
+  })
+
+export const clearFoodCart = ({ shopId, isEatInShop, secretKey }: FoodPlace) =>
+  apiPost('/v1/food/cart/clear', { data: { shopId, isEatInShop }, secretKey })

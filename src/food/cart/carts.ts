@@ -1,0 +1,21 @@
+import { getStoredUserId } from '@/data/storedKeys'
+import { goWithSession } from '@/session/companions'
+import type { FoodPlace } from '../foodPlace'
+import { Cart } from './Cart'
+
+const carts = new Map<string, Cart>()
+
+/** The one cart that the user has in a shop, or at a table. */
+export function cartOf(place: FoodPlace) {
+  const key = JSON.stringify([getStoredUserId(), place])
+  const cart = carts.get(key) ?? new Cart(place)
+  carts.set(key, cart)
+  return cart
+}
+
+goWithSession({
+  onSignOut() {
+    carts.forEach((cart) => void cart.drop())
+    carts.clear()
+  },
+})
