@@ -64,7 +64,9 @@ const reviewsOf = eachInWorld(sampleReviews)
 
 /** What the neighbours say of merchants. */
 export const reviewRoutes: Routes = {
-  'GET /v1/quality/project/queryByDeptId': ({ query }) => ({
+  'GET /v1/quality/project/queryByDeptId': ({ world, query }) => ({
+    score: average(reviewsOf(world, query.incomeDeptId).map(({ score }) => score)),
+    evaluation: columns.map((desc, key) => ({ desc, key, value: [4.8, 4.5, 4.9][key], weight: 1 })),
     id: `project-${query.incomeDeptId}`,
     incomeDeptId: query.incomeDeptId,
     name: '川味小馆（澄川里邻里中心店）',

@@ -125,6 +125,10 @@ export const FoodItem = record({
 })
 export type FoodItem = RecordOf<typeof FoodItem>
 
+/** A dish as a line of a cart, as it is chosen from a category of the menu. */
+export const toCartLine = (dish: FoodItem, category: Pick<MenuCategory, 'id' | 'name'>) =>
+  FoodItem.make({ ...dish, foodId: dish.id, menuId: category.id, menuName: category.name })
+
 /** What a shop's customer, or a table, has chosen so far. */
 export const FoodCart = record({
   foodItems: list(FoodItem),

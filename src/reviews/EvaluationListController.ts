@@ -11,6 +11,11 @@ export class EvaluationListController extends PagedListController<MerchantReview
   /** The id of the chosen tag; none before the department has told its tags. */
   override filter: number | null = null
   project = ReviewedMerchant.make()
+  department = ''
+
+  override onInit() {
+    this.department ||= this.page.text('id')
+  }
 
   get canPublish() {
     return this.page.text('canPublish') === '1'
@@ -25,23 +30,23 @@ export class EvaluationListController extends PagedListController<MerchantReview
   }
 
   async publish() {
-    await openEvaluationPublish(this.page.text('id'))
+    await openEvaluationPublish(this.department)
     if (this.page.isOpen) await this.loadList({ refresh: true })
   }
 
   /** The list begins with the department's first tag. The reviews also come when the tags don't. */
   protected override async beforeLoad() {
     if (this.filter === null) await this.loadProject().catch(reportError)
+    this.filter ??= this.project.tags[0]?.id ?? null
     return true
   }
 
-  private async loadProject() {
-    this.project = await fetchReviewedMerchant(this.page.text('id'))
-    this.filter = this.project.tags[0]?.id ?? null
+  protected async loadProject() {
+    this.project = await fetchReviewedMerchant(this.department)
   }
 
   protected override query() {
-    return { incomeDeptId: this.page.text('id'), tagId: this.filter }
+    return { incomeDeptId: this.department, tagId: this.filter }
   }
 
   protected fetchPage(query: PageQuery) {

@@ -11,7 +11,7 @@ interface LiveTable {
 }
 
 /** What makes a line: the dish with its chosen options. */
-const keyOf = ({ foodId, spcItemId }: FoodItem) => [foodId, ...spcItemId].join()
+const keyOf = ({ foodId, spcItemId }: FoodItem) => [foodId, ...spcItemId.toSorted()].join()
 
 const countIn = (lines: FoodItem[]) => lines.reduce((sum, { foodNumber }) => sum + foodNumber, 0)
 

@@ -1,0 +1,32 @@
+import { markRaw } from 'vue'
+import type { FoodItem, MenuCategory } from '../foodRecords'
+import { OrderingController } from '../OrderingController'
+import { openDish } from '../routes'
+import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
+import { fetchFoodMenu } from './fetchFoodMenu'
+
+/** A shop's menu, to choose from for the user or for a table. */
+export abstract class FoodMenuController extends OrderingController {
+  shop = TakeoutShop.make()
+  menu: readonly MenuCategory[] = []
+
+  protected override async load() {
+    const { place } = this.cart
+    const [shop, menu] = await Promise.all([fetchTakeoutShop(place), fetchFoodMenu(place), this.readCart()])
+    this.shop = shop
+    // Hundreds of dishes that never change by themselves.
+    this.menu = markRaw(menu)
+  }
+
+  protected abstract readCart(): Promise<void>
+
+  openDish({ id }: FoodItem, category: MenuCategory) {
+    const { place } = this.cart
+    return openDish(place, {
+      id,
+      shopId: place.shopId,
+      menuName: category.name ?? '',
+      menuId: category.id ?? '',
+    })
+  }
+}

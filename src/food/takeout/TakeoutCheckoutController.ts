@@ -1,0 +1,129 @@
+import { fetchDefaultAddress, ShippingAddress } from '@/account/addresses/shippingAddresses'
+import { chooseAddress } from '@/account/routes'
+import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
+import { showSinglePicker } from '@/framework/overlays/showSinglePicker'
+import { reportError } from '@/framework/reportError'
+import { showToast } from '@/net/overlay'
+import { OrderType } from '@/orders/orderTypes'
+import { openPlacedOrder } from '@/orders/placing/placeOrder'
+import { fetchUserInfo } from '@/session/userRequests'
+import type { Cart } from '../cart/Cart'
+import { cartOf } from '../cart/carts'
+import {
+  createFoodOrder,
+  DeliveryMethod,
+  fetchDeliveryTimes,
+  fetchPickupPoints,
+  type DeliveryTimeGroup,
+  type DeliveryTimeSlot,
+  type PickupPoint,
+} from '../orderRequests'
+import { fetchTakeoutShop } from '../takeoutShop'
+import { Mode, offeredModes } from './offeredModes'
+import TimeSlotSheet from './TimeSlotSheet.vue'
+
+/** Orders what is in a shop's cart, to be delivered or fetched. */
+export class TakeoutCheckoutController extends BaseController {
+  cart!: Cart
+  mode: number = Mode.pickup
+  isModeFixed = true
+  timeGroups: DeliveryTimeGroup[] = []
+  /** For each mode. */
+  slots: (DeliveryTimeSlot | undefined)[] = []
+  pickupPoints: PickupPoint[] = []
+  pickupPoint: PickupPoint | undefined
+  address: ShippingAddress | null = null
+  nickName = ''
+  phone = ''
+  remark = ''
+
+  get isDelivery() {
+    return this.mode === Mode.delivery
+  }
+
+  get amount() {
+    const { foodPrice, totalPrice } = this.cart.amounts
+    return this.isDelivery ? totalPrice : foodPrice
+  }
+
+  override onInit() {
+    this.cart = cartOf({ shopId: this.page.text('id'), isEatInShop: false })
+  }
+
+  /** May run again when the user has already chosen. */
+  protected override async load(ask: Ask) {
+    const { place } = this.cart
+    this.loadContact().catch(reportError)
+    this.loadAddress().catch(reportError)
+    const [shop, points] = await Promise.all([
+      fetchTakeoutShop(place),
+      fetchPickupPoints(place.shopId),
+      this.cart.read(),
+    ])
+    const modes = offeredModes(shop.deliveryMethod)
+    if (modes) this.timeGroups = await ask(() => fetchDeliveryTimes(place.shopId, modes.timesOf))
+    const [first] = this.timeGroups[0]?.children ?? []
+    if (!this.slots.length) this.slots = [first, first]
+    this.pickupPoints = points
+    this.pickupPoint ??= points[0]
+    if (modes?.isFixed !== false) this.mode = modes?.mode ?? Mode.pickup
+    this.isModeFixed = modes?.isFixed ?? true
+  }
+
+  private async loadContact() {
+    const { mobile, nickName } = await fetchUserInfo()
+    this.phone ||= mobile ?? ''
+    this.nickName = nickName ?? ''
+  }
+
+  private async loadAddress() {
+    const address = await fetchDefaultAddress()
+    this.address ??= address
+  }
+
+  async pickAddress() {
+    this.address = (await chooseAddress()) ?? this.address
+  }
+
+  async pickPickupPoint() {
+    const names = this.pickupPoints.map(({ name }) => name ?? '')
+    const chosen = await showSinglePicker(
+      '选择自提地址',
+      names,
+      Math.max(0, this.pickupPoints.indexOf(this.pickupPoint!)),
+    )
+    if (chosen !== undefined) this.pickupPoint = this.pickupPoints[chosen]
+  }
+
+  async pickSlot() {
+    const { mode, timeGroups: days } = this
+    const title = this.isDelivery ? '选择送达时间' : '选择取餐时间'
+    const slot = await showAppBottomSheet<DeliveryTimeSlot>(
+      TimeSlotSheet,
+      { title, days, chosen: this.slots[mode] },
+      { bottomInset: false },
+    )
+    if (slot) this.slots[mode] = slot
+  }
+
+  async createOrder() {
+    const { address, isDelivery, phone, remark } = this
+    const { lines: items, place } = this.cart
+    if (!items.length) return showToast('请选择商品')
+    if (isDelivery && !address?.id) return showToast('请选择收货地址')
+    const date = this.slots[this.mode]?.datetime ?? null
+    const order = await createFoodOrder(OrderType.takeout, {
+      shopId: place.shopId,
+      deliveryMethod: isDelivery ? DeliveryMethod.delivery : DeliveryMethod.pickup,
+      items,
+      remark,
+      phone,
+      ...(isDelivery
+        ? { userAddressId: address!.id, deliveryDate: date }
+        : { pickupDate: date, pickupId: this.pickupPoint?.id ?? null }),
+    })
+    // Whoever comes back from there has nothing more to order here.
+    void openPlacedOrder(order, { inPlaceOf: this.page })
+  }
+}

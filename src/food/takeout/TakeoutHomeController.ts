@@ -1,0 +1,16 @@
+import { FoodMenuController } from '../menu/FoodMenuController'
+
+/** A shop whose food is delivered or fetched. */
+export class TakeoutHomeController extends FoodMenuController {
+  protected findPlace() {
+    return { shopId: this.page.text('id'), isEatInShop: false }
+  }
+
+  protected readCart() {
+    return this.cart.read()
+  }
+
+  override onPageVisibleAgain() {
+    void this.loadAndMarkCompleted()
+  }
+}
