@@ -46,7 +46,8 @@ const isTagged: Record<number, (review: Review) => boolean> = {
 
 const average = (scores: (number | null)[]) => {
   const given = scores.filter((score) => score !== null)
-  return given.length ? given.reduce((sum, score) => sum + score) / given.length : null
+  const sum = given.reduce((sum, score) => sum + score, 0)
+  return given.length ? Math.round((sum / given.length) * 10) / 10 : null
 }
 
 const reviewBy = (user: User, score: number | null, content: string, photoArr: string[]): Review => ({

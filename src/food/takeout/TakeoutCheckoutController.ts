@@ -47,6 +47,13 @@ export class TakeoutCheckoutController extends BaseController {
     return this.isDelivery ? totalPrice : foodPrice
   }
 
+  /** On another day than the first that is offered, with that day. */
+  get slotText() {
+    const slot = this.slots[this.mode]
+    const day = this.timeGroups.findIndex(({ children }) => children.includes(slot!))
+    return [day > 0 && this.timeGroups[day].text, slot?.text].filter(Boolean).join(' ')
+  }
+
   override onInit() {
     this.cart = cartOf({ shopId: this.page.text('id'), isEatInShop: false })
   }
