@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { showOnPage } from '../views/viewBench'
+import DayHours from './DayHours.vue'
+import MonthPages from './MonthPages.vue'
+
+test('months are leafed through by a swipe, and a day of another month turns to it', async () => {
+  const shown = ref('2024-02-15')
+  showOnPage(() =>
+    h(
+      MonthPages,
+      {
+        first: '2023-12-31',
+        last: '2024-04-01',
+        modelValue: shown.value,
+        'onUpdate:modelValue': (day: string) => (shown.value = day),
+        style: 'height: 400px',
+      },
+      { default: ({ day }: { day: string }) => h('button', day) },
+    ),
+  )
+  const day = (name: string) => page.getByRole('button', { name })
+  await expect.element(day('2024-02-29')).toBeInViewport()
+  const strip = document.querySelector('.snap-x')!
+  strip.scrollTo({ left: 3 * strip.clientWidth })
+  await expect.poll(() => shown.value).toBe('2024-03-01')
+  await expect.element(day('2024-03-31')).toBeInViewport()
+  shown.value = '2023-12-31'
+  await expect.element(day('2023-12-31')).toBeInViewport()
+})
+
+test('an entry stands beside its hour', async () => {
+  const entries = [{ data: '陶艺', start: new Date(2024, 2, 5, 9), end: new Date(2024, 2, 5, 10, 30) }]
+  showOnPage(() =>
+    h(
+      DayHours<string>,
+      { entries, day: '2024-03-05', from: 7 },
+      {
+        default: ({ entry }: { entry: { data: string } }) =>
+          h('button', { style: 'height: 100%' }, entry.data),
+      },
+    ),
+  )
+  const entry = page.getByRole('button', { name: '陶艺' })
+  await expect.element(entry).toBeVisible()
+  const middleOf = (hour: string) => {
+    const { top, height } = page.getByText(hour).element().getBoundingClientRect()
+    return top + height / 2
+  }
+  const { top, bottom } = entry.element().getBoundingClientRect()
+  expect(Math.abs(top - middleOf('09:00'))).toBeLessThan(3)
+  expect(Math.abs(bottom - (middleOf('10:00') + middleOf('11:00')) / 2)).toBeLessThan(3)
+})

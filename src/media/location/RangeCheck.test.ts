@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { overlay } from '@/net/overlay'
+import { locationService, type LocationFix } from '@/platform/location'
+import { permissions, type PermissionStatus } from '@/platform/permissions'
+import { shell, type Lifecycle } from '@/platform/shell'
+import { RangeCheck } from './RangeCheck'
+
+const lesson = { latitude: 22.5, longitude: 114 }
+const nearby = { latitude: 22.501, longitude: 114 }
+
+let permission: PermissionStatus
+let fix: LocationFix | null
+const start = vi.fn()
+let enter: (state: Lifecycle) => void
+
+beforeEach(() => {
+  permission = 'granted'
+  fix = nearby
+  start.mockClear()
+  overlay.shown = null
+  vi.spyOn(permissions, 'status').mockImplementation(async () => permission)
+  vi.spyOn(shell, 'onLifecycle').mockImplementation((handler) => {
+    enter = handler
+    return () => {}
+  })
+  vi.spyOn(locationService, 'createClient').mockImplementation(() => {
+    let tell: (fix: LocationFix) => void
+    return {
+      setOptions: async () => true,
+      onFix: (handler) => void (tell = handler),
+      start: async () => (start(), fix ? tell(fix) : Promise.reject(new Error('no fix'))),
+      stop: async () => true,
+    }
+  })
+})
+
+test('a user is within a radius or not, and is located once', async () => {
+  const range = new RangeCheck()
+  expect(range.isWithin(200)).toBeNull()
+  await range.start(lesson)
+  expect([range.isWithin(200), range.isWithin(100), range.isWithin(null)]).toEqual([true, false, false])
+  await range.start(lesson)
+  expect(start).toHaveBeenCalledOnce()
+  range.stop()
+})
+
+test('whoever could not be located is so upon a tap, or on coming back with the permission', async () => {
+  fix = null
+  const range = new RangeCheck()
+  await range.start(lesson)
+  expect(overlay.shown?.text).toBe('无法获取当前位置，请检查定位设置')
+
+  permission = 'denied'
+  enter('resumed')
+  await range.locate('check')
+  expect(start).toHaveBeenCalledOnce()
+
+  permission = 'granted'
+  fix = nearby
+  enter('resumed')
+  await vi.waitFor(() => expect(range.isWithin(200)).toBe(true))
+  range.stop()
+})
+
+test('a page that was left says nothing more', async () => {
+  fix = null
+  const range = new RangeCheck()
+  const located = range.start(lesson)
+  range.stop()
+  await located
+  expect(overlay.shown).toBeNull()
+})

@@ -1,0 +1,56 @@
+import { markRaw } from 'vue'
+import type { MaybePoint } from '@/platform/coordinates'
+import { locationService, type LocationFix } from '@/platform/location'
+import { shell } from '@/platform/shell'
+import { showToast } from '@/net/overlay'
+import { distanceBetween, locateOnce, stopLocationUpdates } from './locate'
+import { ensureLocationPermission, type PermissionEffort } from './locationPermission'
+
+/**
+ * Tells a page's controller how far the user is from a place where something can only be done on the spot. The
+ * controller starts it once the place is known, and stops it as it closes.
+ */
+export class RangeCheck {
+  position: LocationFix | null = null
+  /** In metres; null as long as the user hasn't been located. */
+  distance: number | null = null
+  private place: MaybePoint
+  private isLocating = false
+  private readonly client = markRaw(locationService.createClient())
+  private stopListening?: () => void
+
+  start(place: MaybePoint) {
+    this.place = place
+    this.stopListening ??= shell.onLifecycle((state) => state === 'resumed' && this.resume())
+    return this.locate('ask')
+  }
+
+  stop() {
+    this.stopListening?.()
+    this.stopListening = undefined
+    void stopLocationUpdates(this.client)
+  }
+
+  /** Null as long as nobody knows. */
+  isWithin(radius: number | null) {
+    return this.distance === null ? null : this.distance <= (radius ?? 0)
+  }
+
+  /** The user may have been in the settings, to give the permission. */
+  private async resume() {
+    if (!this.isLocating && (await ensureLocationPermission('check'))) await this.locate('check')
+  }
+
+  /** Another try after one that has found nothing, upon a tap. */
+  async locate(effort: PermissionEffort = 'openSettings') {
+    if (this.isLocating || this.distance !== null) return
+    this.isLocating = true
+    try {
+      this.position = await locateOnce(this.client, { effort })
+      this.distance = await distanceBetween(this.position, this.place)
+    } finally {
+      this.isLocating = false
+    }
+    if (this.distance === null && this.stopListening) showToast('无法获取当前位置，请检查定位设置')
+  }
+}
