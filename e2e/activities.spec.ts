@@ -29,7 +29,7 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await expect(order.getByText('退款中')).toBeVisible()
 
   await neighbour.open('/courseActivityRefundUser?id=1')
-  const request = neighbour.top.getByRole('listitem').filter({ hasText: '许知夏' })
+  const request = neighbour.top.getByRole('article').filter({ hasText: '许知夏' })
   await request.getByRole('button', { name: '同意' }).click()
   await expect(request.getByText('已退款')).toBeVisible()
   await expect(request.getByRole('button')).toHaveCount(0)

@@ -66,9 +66,7 @@ export const appRoutes: RouteRow[] = [
   webPage,
   information,
 
-  { path: '/course', page: comingPage },
   { path: '/mediaPage', page: comingPage },
-  { path: '/courseActivityRefundUser', page: comingPage },
   { path: '/customPublishCourse', page: comingPage, guarded: true },
   { path: '/zoneForm', page: comingPage },
   { path: '/zoneTerms', page: comingPage },

@@ -8,6 +8,7 @@ export const OrderStatus = {
   accepted: 3,
   underway: 4,
   refunding: 6,
+  refunded: 7,
   expired: 8,
   awaitingReview: 11,
 } as const

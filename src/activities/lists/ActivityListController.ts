@@ -1,0 +1,73 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import type { Day } from '@/framework/calendar/calendarMonths'
+import type { LabelValueOption } from '@/framework/filters/LabelValueOption'
+import { reportError } from '@/framework/reportError'
+import type { Activity } from '@/shared/activities/activityRecords'
+import { fetchActivityListPage } from '../activityRequests'
+import { fetchActivityTypes } from './activityTypes'
+
+const any = -1
+const prices = [
+  { label: '全部', value: any, groupTitle: '所有价格' },
+  { label: '付费', value: 0 },
+  { label: '免费', value: 1 },
+]
+
+/** The inputs that narrow the list down for good, as for a community. */
+const limits = ['communityId', 'businessType', 'targetIds']
+
+export class ActivityListController extends PagedListController<Activity> {
+  protected readonly key = 'id'
+  protected readonly fetchPage = fetchActivityListPage
+  override filter = {
+    choices: { businessType: any, free: any } as Record<string, LabelValueOption['value']>,
+    day: null as Day | null,
+  }
+  private types: LabelValueOption[] = []
+
+  /** The kind can be chosen only where it isn't given. */
+  get menus(): Record<string, LabelValueOption[]> {
+    const kinds = [{ label: '全部', value: any, groupTitle: '所有类别' }, ...this.types]
+    return { ...(!this.hasGivenKind && { businessType: kinds }), free: prices }
+  }
+
+  private get hasGivenKind() {
+    return 'communityId' in this.page.input || 'businessType' in this.page.input
+  }
+
+  protected override query() {
+    const { choices, day } = this.filter
+    const given = limits.filter((key) => key in this.page.input)
+    return {
+      ...choices,
+      queryDate: day ?? '',
+      ...Object.fromEntries(given.map((key) => [key, this.page.text(key)])),
+    }
+  }
+
+  /** The list doesn't wait for the kinds. Without them there is only "全部", until the next load. */
+  protected override async beforeLoad() {
+    if (!this.hasGivenKind && !this.types.length) this.loadTypes().catch(reportError)
+    return true
+  }
+
+  private async loadTypes() {
+    this.types = await fetchActivityTypes()
+  }
+
+  chooseMenus(choices: this['filter']['choices']) {
+    return this.choose({ ...this.filter, choices })
+  }
+
+  /** The list stays until that of the day has come. */
+  async chooseDay(day: Day | null) {
+    if (day === this.filter.day) return
+    this.filter = { ...this.filter, day }
+    await this.refreshSilentlyFromStart()
+  }
+
+  /** Places fill up while one reads about an activity. */
+  override onPageVisibleAgain() {
+    void this.refreshSilentlyFromStart()
+  }
+}

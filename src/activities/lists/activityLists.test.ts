@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { ActivityListController } from './ActivityListController'
+
+const around = useBackend()
+const listPath = '/v2/activity/pageCourseList'
+const typesPath = '/v2/activity/getActivityType'
+
+const open = (input = {}) => standOnPage(new ActivityListController(), input, '/course')
+const lastQuery = async () => (await around.backend.requests(listPath)).at(-1)!.body.query
+const labels = (list: ActivityListController) => list.menus.businessType?.map(({ label }) => label)
+
+test.each([
+  [{}, { businessType: -1, free: -1, queryDate: '' }, 4],
+  [
+    { communityId: 'c1', businessType: '4' },
+    { communityId: 'c1', businessType: '4', free: -1, queryDate: '' },
+    undefined,
+  ],
+])('opened with %o the list asks for %o', async (input, query, kinds) => {
+  const list = open(input)
+  await list.loadAndMarkCompleted()
+  expect(await lastQuery()).toEqual(query)
+  await expect.poll(() => labels(list)?.length).toBe(kinds)
+})
+
+test('kinds that don’t come keep no activity back, and are asked for again', async () => {
+  await around.backend.answer({ path: typesPath, status: 500 })
+  const list = open()
+  await list.loadAndMarkCompleted()
+  expect([list.items?.length, labels(list)]).toEqual([10, ['全部']])
+  await Promise.all([list.refreshSilentlyFromStart(), list.chooseMenus({ businessType: -1, free: 1 })])
+  await expect.poll(() => labels(list)).toEqual(['全部', '邻里活动', '公益活动', '社区活动'])
+  expect(await lastQuery()).toMatchObject({ free: 1 })
+})
+
+test('another day keeps the list until its own has come; one that fails is taken back', async () => {
+  const list = open()
+  await list.loadAndMarkCompleted()
+  const before = list.items!.length
+  await around.backend.answer({ path: listPath, status: 500 })
+  const changing = list.chooseDay('2030-01-01')
+  expect(list.items).toHaveLength(before)
+  await changing
+  expect([list.filter.day, list.items!.length]).toEqual([null, before])
+  await list.chooseDay('2030-01-01')
+  expect([list.filter.day, list.items]).toEqual(['2030-01-01', []])
+})

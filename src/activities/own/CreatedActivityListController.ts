@@ -1,0 +1,14 @@
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import type { Activity } from '@/shared/activities/activityRecords'
+import { fetchPublishedActivityPage } from '../activityRequests'
+
+/** What the user has published. */
+export class CreatedActivityListController extends PagedListController<Activity> {
+  protected readonly key = 'id'
+  protected readonly fetchPage = fetchPublishedActivityPage
+
+  protected override watches(): Marker[] {
+    return ['activitiesAndUnions']
+  }
+}

@@ -1,0 +1,20 @@
+import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
+import type { Activity } from '@/shared/activities/activityRecords'
+import { fetchJoinedActivityPage } from '../activityRequests'
+
+/** As the server numbers them. */
+export const joinedStates = [
+  { label: '报名中', value: 2 },
+  { label: '已结束', value: 9 },
+]
+
+/** What the user has signed up for. */
+export class JoinedActivityListController extends RouteAwarePagedListController<Activity> {
+  protected readonly key = 'id'
+  protected readonly fetchPage = fetchJoinedActivityPage
+  override filter = joinedStates[0].value
+
+  protected override query() {
+    return { activitySearchState: this.filter }
+  }
+}

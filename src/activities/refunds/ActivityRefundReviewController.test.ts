@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { ActivityRefundReviewController } from './ActivityRefundReviewController'
+import { Decision } from './refundRequests'
+
+const around = useBackend()
+const auditPath = '/v2/activity/order/refundApplyAudit'
+
+async function open() {
+  signInAs('13900000000')
+  const review = standOnPage(new ActivityRefundReviewController(), { id: '1' }, '/courseActivityRefundUser')
+  await review.loadAndMarkCompleted()
+  const rows = () => review.items!.map((item) => [item.orderStatus, review.awaitsDecision(item)])
+  return { review, rows }
+}
+
+test('a decision shows in the list, and can’t be followed by its opposite', async () => {
+  const { review, rows } = await open()
+  expect(rows()).toEqual([
+    [6, true],
+    [6, true],
+  ])
+  // A server that takes its time still calls the order undecided.
+  await around.backend.answer({ path: auditPath, body: { code: 200 } })
+  await review.audit(review.items![0], Decision.reject)
+  await review.audit(review.items![1], Decision.approve)
+  await expect.poll(rows).toEqual([
+    [6, false],
+    [7, false],
+  ])
+})
+
+test('what the server refuses can be decided again', async () => {
+  const { review, rows } = await open()
+  await around.backend.answer({ path: auditPath, body: { code: 500, message: '服务器忙' } })
+  await expect(review.audit(review.items![0], Decision.approve)).rejects.toThrow('服务器忙')
+  expect(rows()[0]).toEqual([6, true])
+})
