@@ -8,8 +8,8 @@ export async function measurePages(browser, app) {
   const { page, devTools, close } = await phonePage(browser)
   await page.addInitScript(countTimers)
   await signIn(page, app)
-  await page.goto(app)
-  await page.waitForSelector('nav')
+  // What listens for links and the back key comes after the first screen.
+  await page.goto(app, { waitUntil: 'networkidle' })
 
   await openAndClose(page, 20)
   const before = await state(page, devTools)

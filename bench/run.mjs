@@ -1,6 +1,7 @@
-// Measures how fast the app starts and scrolls, and what its pages leave behind.
+// Measures how fast the app starts, decodes and scrolls, and what its pages leave behind.
 import { build, preview } from 'vite'
 import { launch } from './browser.mjs'
+import { measureDecoding } from './decoding.mjs'
 import { measureLists } from './lists.mjs'
 import { measurePages } from './pages.mjs'
 import { measureStartUp } from './startUp.mjs'
@@ -25,6 +26,7 @@ const browser = await launch()
 
 const measured = [
   ...(await measureStartUp(browser, app.address, bare.address)),
+  ...(await measureDecoding()),
   ...(await measureLists(browser, app.address)),
   ...(await measurePages(browser, app.address)),
 ]

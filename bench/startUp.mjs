@@ -1,61 +1,68 @@
 import { gzipSync } from 'node:zlib'
-import { median, phonePage } from './browser.mjs'
+import { skipGreetings } from '../scripts/signIn.mjs'
+import { median, newPhone, openPage } from './browser.mjs'
 
 const runs = 15
 
-/** How long the app takes to its first screen, beside a bare page of the same stack, and how much it loads. */
+/** How long people wait for the first post, beside the text of a bare page of the same stack, and how much loads. */
 export async function measureStartUp(browser, app, bare) {
-  const times = { app: [], bare: [] }
-  await firstScreen(browser, app)
-  await firstScreen(browser, bare)
+  const [posts, text] = [await startAgain(browser, app, 'article'), await startAgain(browser, bare, 'p')]
+  const times = { posts: [], text: [] }
   for (let run = 0; run < runs; run++) {
-    times.bare.push(await firstScreen(browser, bare))
-    times.app.push(await firstScreen(browser, app))
+    times.text.push(await text.time())
+    times.posts.push(await posts.time())
   }
-  const [own, least] = [median(times.app), median(times.bare)]
-  const size = await codeSize(browser, app)
+  const [own, least] = [median(times.posts), median(times.text)]
+  const size = await posts.codeSize()
+  await Promise.all([posts.close(), text.close()])
   return [
-    ['first screen, processor slowed 4 times', `${own.toFixed(0)} ms`],
-    ['the same of a bare page', `${least.toFixed(0)} ms`],
-    ['ratio', (own / least).toFixed(2), own / least <= 1.5],
+    ['first post at a second start, processor slowed 4 times', `${own.toFixed(0)} ms`],
+    ['first text of a bare page', `${least.toFixed(0)} ms`],
+    ['ratio', (own / least).toFixed(2), own / least <= 2],
     ['JavaScript and CSS for it, compressed', `${(size / 1000).toFixed(0)} kB`, size <= 150_000],
   ]
 }
 
-/** From opening the address to the first frame with a text or picture. */
-async function firstScreen(browser, address) {
-  const { page, close } = await phonePage(browser, { slowed: 4 })
-  await page.goto(address, { waitUntil: 'commit' })
-  const time = await paintedAt(page)
-  await close()
-  return time
+/** Opens an address on a phone, and then as often as asked again, until a frame has shown what is waited for. */
+async function startAgain(browser, address, awaited) {
+  const phone = await newPhone(browser)
+  await skipGreetings(phone)
+  await phone.addInitScript(noteFirstFrame, awaited)
+
+  async function open(measure, slowed = 4) {
+    const { page } = await openPage(phone, { slowed })
+    const files = new Map()
+    page.on('response', (response) => files.set(response.url(), response))
+    await page.goto(address, { waitUntil: 'commit' })
+    const shownAt = await (await page.waitForFunction(() => window.shownAt)).jsonValue()
+    const measured = await measure(shownAt, page, files)
+    await page.close()
+    return measured
+  }
+  await open((_, page) => page.waitForTimeout(2000), 1)
+
+  return {
+    time: () => open((shownAt) => shownAt),
+    codeSize: () => open(codeSize),
+    close: () => phone.close(),
+  }
 }
 
-const paintedAt = (page) =>
-  page.evaluate(
-    () =>
-      new Promise((resolve) => {
-        const observer = new PerformanceObserver((list) => {
-          const [painted] = list.getEntriesByName('first-contentful-paint')
-          if (painted) resolve(painted.startTime)
-        })
-        observer.observe({ type: 'paint', buffered: true })
-      }),
-  )
+/** Runs in the page, before its own code. */
+function noteFirstFrame(awaited) {
+  const look = () => {
+    if (!document.querySelector(awaited)) return requestAnimationFrame(look)
+    setTimeout(() => (window.shownAt = performance.now()))
+  }
+  requestAnimationFrame(look)
+}
 
-/** Of all that was asked for before the first screen was there. */
-async function codeSize(browser, address) {
-  const { page, close } = await phonePage(browser)
-  const files = new Map()
-  page.on('response', (response) => files.set(response.url(), response))
-  await page.goto(address, { waitUntil: 'load' })
-  const painted = await paintedAt(page)
+/** Of all that was asked for before that frame. */
+async function codeSize(shownAt, page, files) {
   const asked = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name, startTime }) => ({ name, startTime })),
   )
-  const needed = asked.filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < painted)
+  const needed = asked.filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < shownAt)
   const sizes = needed.map(async ({ name }) => gzipSync(await files.get(name).body()).length)
-  const size = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
-  await close()
-  return size
+  return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
 }

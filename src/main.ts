@@ -4,6 +4,8 @@ import { loginGuard } from './app/loginGuard'
 import { appRoutes } from './app/routes'
 import { firstPage } from './app/splash/firstPage'
 import { startServices } from './app/startUp'
+import { firstScreen } from './data/firstScreen'
+import { askForFirstPosts } from './feed/lists/firstPosts'
 import { pages } from './framework/navigation/pageStack'
 import { reportError, reportFailedAction } from './framework/reportError'
 import RequestErrorView from '@/framework/page/RequestErrorView.vue'
@@ -16,6 +18,7 @@ async function main() {
   crash.keepErrors()
   try {
     await startServices()
+    firstScreen.waitsFor(askForFirstPosts())
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
     runApp(await firstPage())
   } catch (error) {
@@ -32,8 +35,10 @@ function runApp(page: string) {
   const app = createApp(App)
   app.config.errorHandler = reportFailedAction
   app.mount('#app')
-  const startRest = () => import('./app/laterServices').then((later) => later.startLaterServices())
-  requestIdleCallback(() => startRest().catch(reportError), { timeout: 1000 })
+  firstScreen.shown
+    .then(() => import('./app/laterServices'))
+    .then(({ startLaterServices }) => startLaterServices())
+    .catch(reportError)
 }
 
 void main()

@@ -9,6 +9,7 @@ import { shell } from '@/platform/shell'
 import { weChat } from '@/platform/weChat'
 import { loadEnvironment } from './environment'
 import { optional } from './optional'
+import { requestInterceptors } from './requestInterceptors'
 
 /** Brings what the first page relies on into a known state. Everything else waits in `laterServices`. */
 export async function startServices() {
@@ -17,8 +18,7 @@ export async function startServices() {
   weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink).catch(reportError)
   globalSettings.globalNotLoggedIn = !readToken().trim()
   loadEnvironment()
-  ApiClientSettings.interceptors = () =>
-    import('./requestInterceptors').then(({ requestInterceptors }) => requestInterceptors())
+  ApiClientSettings.interceptors = requestInterceptors
   debugPrint('All services started...')
 }
 

@@ -6,11 +6,12 @@ import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { logError } from '@/data/log'
 import { currentSignal, inTime } from './during'
+import { makeHttpClient } from './httpClient'
 import { showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './cache/responseCache'
 import { getStoredUserId } from '@/data/storedKeys'
 
-/** The one client of the platform's API. Its code is loaded with the first request. */
+/** The one client of the platform's API. It is made with the first request. */
 export const ApiClient = {
   get instance() {
     return (client ??= load())
@@ -20,11 +21,7 @@ let client: ReturnType<typeof load> | undefined
 
 async function load() {
   try {
-    const [{ makeHttpClient }, interceptors] = await Promise.all([
-      import('./httpClient'),
-      ApiClientSettings.interceptors(),
-    ])
-    return makeHttpClient(interceptors)
+    return makeHttpClient(await ApiClientSettings.interceptors())
   } catch {
     client = undefined
     throw new ApiFailure(apiErrors.connection)

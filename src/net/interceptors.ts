@@ -1,7 +1,7 @@
 import type { AxiosInstance, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { globalSettings } from '@/data/globalSettings'
 import { withValues } from './headers'
-import type { Interceptor } from './httpClient'
+import { makeHttpClient, type Interceptor } from './httpClient'
 import { isJsonMap, type JsonMap } from '@/data/json'
 import { logError, logVerbose } from '@/data/log'
 import {
@@ -103,19 +103,18 @@ export class TokenRefreshInterceptor implements Interceptor {
 
     logError('---------- 重新请求接口 ----------')
     answer.config.headers.set({ ...identity(), ...withValues({ refreshToken }) })
-    return (await this.refreshClient()).request(answer.config)
+    return this.refreshClient().request(answer.config)
   }
 
   /** Only for renewals and repeats: it renews nothing itself. */
-  private async refreshClient() {
-    const { makeHttpClient } = await import('./httpClient')
+  private refreshClient() {
     return (this.client ??= makeHttpClient([new LoginRedirectInterceptor(this.openLogin)]))
   }
 
   private async refreshCredentials(): Promise<JsonMap | null> {
     try {
       const tokens = { uToken: readToken(), refreshToken: readRefreshToken() }
-      const client = await this.refreshClient()
+      const client = this.refreshClient()
       const answer = await client.post('/v2/user/refreshToken', JSON.stringify(tokens), {
         baseURL: globalSettings.apiBaseUrl,
         headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },

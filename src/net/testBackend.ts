@@ -17,7 +17,6 @@ export function useBackend() {
   beforeAll(async () => {
     around.backend = await startBackend()
     await KeyValueStore.open()
-    await import('./httpClient')
     ApiClientSettings.interceptors = async () => [
       new HeaderInterceptor(),
       new LoginRedirectInterceptor(openLogin),

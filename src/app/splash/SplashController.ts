@@ -1,8 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { leadsToPage, openAppLink } from '@/framework/navigation/openAppLink'
-import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
-import { mainTabItems } from '../tabs/mainTabItems'
 import { openTabsInPlaceOf } from '../routes'
 import { loadCurrentSplashAd } from './splashAd'
 
@@ -11,12 +9,6 @@ const miniProgramLink = /^vorneluser:\/\/miniprogram\//i
 
 export class SplashController extends BaseController {
   readonly ad = loadCurrentSplashAd()
-
-  /** The first tab is at hand when the advertisement ends. */
-  override onReady() {
-    super.onReady()
-    mainTabItems[0].page().catch(reportError)
-  }
 
   /** The countdown is over, or the user has seen enough. */
   finish() {

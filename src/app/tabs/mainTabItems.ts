@@ -8,6 +8,7 @@ import UserLine from '~icons/ri/user-3-line'
 import UserFill from '~icons/ri/user-3-fill'
 import type { Component } from 'vue'
 import ComingTabPage from './ComingTabPage.vue'
+import HomeTab from './HomeTab.vue'
 
 export interface TabItem {
   title: string
@@ -18,11 +19,8 @@ export interface TabItem {
 
 const comingTab = async () => ({ default: ComingTabPage })
 
-/** The bar shows before the code of the home is even asked for. */
-async function homeTab() {
-  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-  return import('./HomeTab.vue')
-}
+/** It comes with the app itself. */
+const homeTab = async () => ({ default: HomeTab })
 
 export const mainTabItems: TabItem[] = [
   {

@@ -3,6 +3,7 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
+import { firstScreen } from '@/data/firstScreen'
 import type { PageQuery } from '@/data/paging'
 import { links } from '@/platform/links'
 import { permissions } from '@/platform/permissions'
@@ -11,6 +12,7 @@ import { nearby, phoneCity } from '../home/phoneCity'
 import { beginsWithNewPosts, hasLeft, newPostsBesides, published } from '../postChanges'
 import type { Post } from '../postRecords'
 import { fetchFeedPage, type FeedKind } from './feedRequests'
+import { takeFirstPosts } from './firstPosts'
 
 /** A list of posts. */
 export class FeedListController extends PagedListController<Post> {
@@ -55,9 +57,14 @@ export class FeedListController extends PagedListController<Post> {
   protected fetchPage(query: PageQuery) {
     const { kind } = this
     const isKept = query.currentPage === 1 && kind !== 'search'
-    const request = fetchFeedPage(kind, query, isKept ? 'keep' : undefined)
-    if (kind !== 'recommended') return request
-    return this.overLastKnown(() => fetchFeedPage(kind, query, 'only').then(({ list }) => list), request)
+    const fetch = () => fetchFeedPage(kind, query, isKept ? 'keep' : undefined)
+    if (kind !== 'recommended') return fetch()
+    // A database has to open for those, and mostly the new ones are there before.
+    const fetchLastKnown = async () => {
+      await firstScreen.shown
+      return (await fetchFeedPage(kind, query, 'only')).list
+    }
+    return this.overLastKnown(fetchLastKnown, takeFirstPosts() ?? fetch())
   }
 
   protected override async afterLoad() {

@@ -1,5 +1,6 @@
 import { cacheDatabase } from './cacheDatabase'
 import { decodeJson } from '@/data/decodeJson'
+import { firstScreen } from '@/data/firstScreen'
 import { isJsonMap } from '@/data/json'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
@@ -36,8 +37,8 @@ async function emptyIfAsked() {
 /** Keeps the JSON text of an answer for the next time; nobody waits for it. */
 export function writeCache(json: string, key: string) {
   values.set(key, json)
-  cacheDatabase
-    .insertOrUpdate({ key, value: json, time: Math.floor(Date.now() / 1000) })
+  firstScreen.shown
+    .then(() => cacheDatabase.insertOrUpdate({ key, value: json, time: Math.floor(Date.now() / 1000) }))
     .catch((error) => debugPrint(`addCacheErr:${error}`))
 }
 

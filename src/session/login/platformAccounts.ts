@@ -1,5 +1,6 @@
 import { buildSettings } from '@/data/buildSettings'
 import { decodeJson } from '@/data/decodeJson'
+import { plainHttpClient } from '@/net/httpClient'
 import { any, record, required, text } from '@/data/records'
 import type { QqAnswer } from '@/platform/signIn'
 import type { PlatformUser } from './loginRequests'
@@ -9,7 +10,6 @@ export type ThirdPlatform = 'wechat' | 'apple' | 'qq'
 
 /** Requests to the platforms carry nothing of the app: no headers, no base address. */
 async function getJson(address: string, params: Record<string, string>) {
-  const { plainHttpClient } = await import('@/net/httpClient')
   const { data } = await plainHttpClient().get<string>(address, { params })
   return decodeJson(data)
 }
