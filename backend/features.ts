@@ -15,6 +15,7 @@ import { community } from './community/communities.ts'
 import { couponRoutes } from './coupons/coupons.ts'
 import type { Feature } from './feature.ts'
 import { feedRoutes } from './feed/feed.ts'
+import { feedMessages } from './feed/feedMessages.ts'
 import { food } from './food/food.ts'
 import { maintenance } from './maintenance/maintenance.ts'
 import { pictureRoutes } from './media/pictures.ts'
@@ -43,6 +44,7 @@ export const features: Feature[] = [
   community,
   { routes: couponRoutes },
   { routes: feedRoutes },
+  feedMessages,
   food,
   maintenance,
   { routes: { ...pictureRoutes, ...uploadRoutes, ...videoRoutes } },

@@ -1,3 +1,4 @@
+import { notify } from '../feed/feedMessages.ts'
 import { postsOf } from '../feed/samplePosts.ts'
 import { pointsOf } from '../points/points.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
@@ -52,8 +53,12 @@ export const profileRoutes: Routes = {
     if (!user) throw new Refusal(500, '用户不存在')
     return profileOf(call, user)
   },
-  'POST /v2/user/follow': (call) =>
-    setFollow(call.world, signedIn(call).userId, call.body.uid, call.body.type === 1),
+  'POST /v2/user/follow': (call) => {
+    const { userId } = signedIn(call)
+    const { uid, type } = call.body
+    setFollow(call.world, userId, uid, type === 1)
+    if (type === 1) notify(call.world, uid, { type: 'follow', from: userId })
+  },
   'POST /v2/feed/friend/myFollowPage': (call) => {
     const uid = signedIn(call).userId
     return listOf(call, followedBy(call.world, uid), ({ userId }) => ({ uid, fUid: userId }))

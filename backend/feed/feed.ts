@@ -1,14 +1,9 @@
 import { authorFor, follows } from '../account/people.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import { postsOf, type Post } from './samplePosts.ts'
+import { notify } from './feedMessages.ts'
+import { addressOf, postsOf, type Post } from './samplePosts.ts'
 
 const tenThousands = (count: number) => (count < 10_000 ? String(count) : `${(count / 10_000).toFixed(1)}万`)
-
-/** An uploaded picture's address tells its width and height. */
-function addressOf(picture: string) {
-  const [, width, height] = /(\d+)x(\d+)/.exec(picture) ?? []
-  return `/api/${picture}?w=${width}&h=${height}`
-}
 
 /** A post as the caller sees it. */
 function answerOf(call: Call, post: Post) {
@@ -70,6 +65,7 @@ function setLike(call: Call) {
   const isLiked = call.body.type === 1
   if (isLiked !== post.likedBy.has(userId)) post.likes += isLiked ? 1 : -1
   post.likedBy[isLiked ? 'add' : 'delete'](userId)
+  if (isLiked) notify(call.world, post.author.userId, { type: 'like_status', from: userId, post })
 }
 
 const postTopics = ['春天来了', '澄川里随手拍', '邻里日常', '一起运动', '阳台菜园', '低碳生活', '周末去哪儿']
@@ -110,5 +106,4 @@ export const feedRoutes: Routes = {
   'POST /v1/feed/status/channel/recoomend': channelPage,
   'GET /v1/feed/topic/tags': ({ query }) =>
     (query.tagType === '2' ? activityTopics : postTopics).map((name) => ({ id: `t-${name}`, name })),
-  'GET /v1/feed/msg/counts': ({ user }) => (user ? 3 : 0),
 }

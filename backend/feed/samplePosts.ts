@@ -129,3 +129,9 @@ export type Post = ReturnType<typeof samplePost>
 export const postsOf = inWorld(() =>
   Array.from({ length: postCount }, (_, index) => samplePost(postCount - index)),
 )
+
+/** An uploaded picture's address tells its width and height. */
+export function addressOf(picture: string) {
+  const [, width, height] = /(\d+)x(\d+)/.exec(picture) ?? []
+  return `/api/${picture}?w=${width}&h=${height}`
+}
