@@ -116,9 +116,11 @@ test('an order that runs out while it is looked at can’t be paid any more', as
   await app.answer({ path: '/v2/pay/payState', body: { code: 200, data: { remainingTime: 5 } } })
   await app.open(detail(unpaid))
   await expect(app.top.getByRole('button', { name: '立即支付' })).toBeVisible()
+  const closed = { id: '11', orderNo: unpaid, orderStatus: 8 }
+  await app.answer({ path: info, delay: 1000, body: { code: 200, data: closed } })
   await expect(app.top.getByText('超时未支付')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '立即支付' })).toHaveCount(0)
-  expect(await app.requests(info)).toHaveLength(1)
+  expect(await app.requests(info)).toHaveLength(2)
 })
 
 test('a refusal is told, and the order stays as it is', async ({ app, page }) => {

@@ -27,18 +27,24 @@ export interface PagedData<T> {
 
 const total = (json: unknown) => asT(whole, json) ?? 0
 
-/** Reads the answer of a list as one of its pages. A row that can't be read doesn't hide the others. */
+/**
+ * Reads the answer of a list as one of its pages. A row that can't be read doesn't hide the others; where none can be,
+ * neither can the answer.
+ */
 export const pagedData =
   <T>(item: ValueRule<T>) =>
   (json: unknown): PagedData<T> => {
     const page = isJsonMap(json) ? json : {}
+    const received = Array.isArray(page.list) ? page.list.length : 0
+    const rows = readableItems(item).read(page.list)
+    if (received && !rows.length) throw new TypeError('no row can be read')
     return {
       totalCount: total(page.totalCount),
       pageSize: total(page.pageSize),
       currPage: total(page.currPage),
       totalPage: total(page.totalPage),
-      received: Array.isArray(page.list) ? page.list.length : 0,
-      list: readableItems(item).read(page.list),
+      received,
+      list: rows,
     }
   }
 

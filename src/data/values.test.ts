@@ -63,6 +63,7 @@ test('neither a page’s totals nor a row that can’t be read fail it', () => {
     list: [{ id: 'a' }],
   })
   expect(read(null).list).toEqual([])
+  expect(() => read({ list: ['?'] })).toThrow()
   expect(read({ list: [{ id: 'a' }, { id: {} }, { id: 'b' }] })).toMatchObject({
     received: 3,
     list: [{ id: 'a' }, { id: 'b' }],

@@ -6,8 +6,9 @@ import { fetchUserInfo, updateUserInfo } from './userRequests'
 
 const around = useBackend()
 
-test('a change reaches the server alone, and everything shows it after the next load', async () => {
+test('a change reaches the server alone, shows at once, and in full after the next load', async () => {
   await updateUserInfo({ gender: '1' })
+  expect(userSession.currentUser.gender).toBe('1')
   const [{ body }] = await around.backend.requests('/v2/user/updateUserInfo')
   expect(Object.entries(body).filter(([, value]) => value !== null)).toEqual([['gender', '1']])
   expect(Object.keys(body)).toEqual(Object.keys(UserInfo.toJson(UserInfo.make())))

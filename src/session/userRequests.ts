@@ -12,8 +12,14 @@ export async function fetchUserInfo(): Promise<UserInfo> {
   return user
 }
 
-/** Changes the given fields of the account and nothing else. */
-export async function updateUserInfo(changes: Partial<UserInfo>) {
+/**
+ * Changes the given fields of the account and nothing else. They show at once, as `shown` where that is another text than
+ * the one that is sent.
+ */
+export async function updateUserInfo(changes: Partial<UserInfo>, shown = changes) {
+  const user = getStoredUserId()
   await apiPost('/v2/user/updateUserInfo', { data: UserInfo.make(changes), showLoading: true })
+  if (getStoredUserId() !== user) return
+  Object.assign(userSession.currentUser, shown)
   markUserInfoChanged()
 }

@@ -51,11 +51,8 @@ export class SettingController extends BaseController {
     await fetchUserInfo()
   }
 
-  /** What the server has accepted shows, whatever becomes of the load after it. */
   private async saveProfileField(changes: Partial<UserInfo>, shown = changes) {
-    await updateUserInfo(changes)
-    if (!this.page.isOpen) return
-    Object.assign(this.user, shown)
+    await updateUserInfo(changes, shown)
     await this.loadAndMarkCompleted()
   }
 
@@ -98,7 +95,8 @@ export class SettingController extends BaseController {
 
   async chooseGender() {
     const gender = await showOptionSheet(genders)
-    if (gender) await this.saveProfileField({ gender: gender.code }, { genderName: gender.label })
+    if (gender)
+      await this.saveProfileField({ gender: gender.code }, { gender: gender.code, genderName: gender.label })
   }
 
   async chooseBirthday() {
