@@ -1,4 +1,3 @@
-import { comingPage } from '@/framework/navigation/comingPage'
 import type { Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 import type { FoodPlace } from './foodPlace'
@@ -11,11 +10,11 @@ const [takeoutShop, takeoutDish, takeoutCheckout] = routes(
   { path: '/takeOutCheckOut', page: () => import('./takeout/TakeoutCheckoutPage.vue'), guarded: true },
 )
 const [tableMenu, tableDish, tableCheckout, tableFinish, tableOrder] = routes(
-  { path: '/orderFoodhome', page: comingPage, guarded: true },
+  { path: '/orderFoodhome', page: () => import('./table/DineInMenuPage.vue'), guarded: true },
   { path: '/orderFoodProductDetail', page: dishPage, guarded: true },
-  { path: '/orderFoodCheckOut', page: comingPage, guarded: true },
-  { path: '/orderFoodFinish', page: comingPage, guarded: true },
-  { path: '/orderFoodMenuDetail', page: comingPage, guarded: true },
+  { path: '/orderFoodCheckOut', page: () => import('./table/DineInCheckoutPage.vue'), guarded: true },
+  { path: '/orderFoodFinish', page: () => import('./table/DineInFinishPage.vue'), guarded: true },
+  { path: '/orderFoodMenuDetail', page: () => import('./table/DineInMenuDetailPage.vue'), guarded: true },
 )
 export const foodRoutes = [
   takeoutShop,

@@ -32,5 +32,9 @@ export const openRecharge = (cardNo?: string | null) => recharge.open({ cardNo }
 export const openCashier = (orderNo: string | null, next?: Route, placing?: Placing) =>
   cashier.open({ orderNo, nextRoute: next?.path }, placing)
 
+/** The page in `next` follows only a payment; whoever doesn't pay comes back. */
+export const openCashierAndReturn = (orderNo: string, next: Route) =>
+  cashier.open({ orderNo, nextRoute: next.path, nextRouteOnlySuccess: '1' })
+
 /** For a recharge, which ends on the card that it has filled. */
 export const openCashierForCard = (orderNo: string | null) => openCashier(orderNo, card)

@@ -1,6 +1,7 @@
 import { globalSettings } from '@/data/globalSettings'
 import type { PageRoute } from '@/framework/navigation/pageRoute'
 import type { FoodPlace } from '../foodPlace'
+import { followSubmission } from './submission'
 
 /**
  * The table that a page belongs to: that of the code scanned last when the page opened. A link followed on a page above
@@ -8,6 +9,9 @@ import type { FoodPlace } from '../foodPlace'
  */
 export function placeOfTable(page: PageRoute, shopId = page.text('id')): FoodPlace {
   const secretKey = globalSettings.linkSecretKey
-  page.onVisibleAgain(() => (globalSettings.linkSecretKey = secretKey))
+  page.onVisibleAgain(() => {
+    globalSettings.linkSecretKey = secretKey
+    followSubmission()
+  })
   return { shopId, isEatInShop: true, secretKey }
 }

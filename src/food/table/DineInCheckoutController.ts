@@ -1,0 +1,44 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
+import { showToast } from '@/net/overlay'
+import type { Cart } from '../cart/Cart'
+import { cartOf } from '../cart/carts'
+import { openTableFinish } from '../routes'
+import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
+import { placeOfTable } from './placeOfTable'
+import { whileOrdering } from './submission'
+import { appendDishesToTableOrder, DineInOrder, fetchTableOrder } from './tableOrders'
+
+/** Sends what a table has chosen to the kitchen. */
+export class DineInCheckoutController extends BaseController {
+  cart!: Cart
+  shop = TakeoutShop.make()
+  /** What the table has ordered before. */
+  order = DineInOrder.make()
+
+  override onInit() {
+    this.cart = cartOf(placeOfTable(this.page))
+  }
+
+  protected override async load() {
+    const { place } = this.cart
+    this.loadOrder().catch(reportError)
+    const [shop] = await Promise.all([fetchTakeoutShop(place), this.cart.read()])
+    this.shop = shop
+  }
+
+  private async loadOrder() {
+    this.order = await fetchTableOrder(this.cart.place)
+  }
+
+  async submitDishes() {
+    const { cart, page } = this
+    if (!(await cart.isReadyToOrder())) return showToast('请选择商品')
+    await whileOrdering(async () => {
+      await appendDishesToTableOrder(cart.place, cart.lines)
+      const home = pages.routes.find(isFirstRoute)
+      if (page.isOpen) void openTableFinish(cart.place.shopId, { above: home })
+    })
+  }
+}

@@ -1,0 +1,47 @@
+import { markRaw } from 'vue'
+import { throttleTap } from '@/framework/timing/throttleTap'
+import type { FoodItem } from '../foodRecords'
+import { FoodMenuController } from '../menu/FoodMenuController'
+import { openTableOrder } from '../routes'
+import { placeOfTable } from './placeOfTable'
+import { forgetSubmission } from './submission'
+import { TableConnection } from './TableConnection'
+
+/** The menu for everybody at a table, who fill one cart together. */
+export class DineInMenuController extends FoodMenuController {
+  private connection: TableConnection | null = null
+
+  protected findPlace() {
+    return placeOfTable(this.page)
+  }
+
+  override onInit() {
+    super.onInit()
+    forgetSubmission()
+  }
+
+  protected override async load() {
+    await super.load()
+    this.connection ??= markRaw(new TableConnection(this.cart))
+  }
+
+  /** The connection brings it. */
+  protected async readCart() {}
+
+  /** Several people choose: a burst of taps counts once, so that everybody can follow. */
+  override step(line: FoodItem, by: number) {
+    throttleTap(() => super.step(line, by), by > 0 ? 500 : 300)
+  }
+
+  openTableOrder() {
+    return openTableOrder(this.cart.place.shopId, { inPlaceOf: this.page })
+  }
+
+  override onPageVisibleAgain() {
+    this.connection?.comeBack()
+  }
+
+  override onClose() {
+    this.connection?.close()
+  }
+}

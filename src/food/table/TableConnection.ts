@@ -1,0 +1,80 @@
+import { debugPrint } from '@/data/log'
+import type { JsonMap } from '@/data/json'
+import { asT, map } from '@/data/records'
+import { SocketClient } from '@/net/socketClient'
+import type { Cart } from '../cart/Cart'
+import { FoodCart } from '../foodRecords'
+import { reportSubmission } from './submission'
+
+/** How long an answer may take before the cart is asked for in the usual way. */
+const patience = 3000
+
+/** Keeps a table's cart the same on all phones, and hears when its order has gone to the kitchen. */
+export class TableConnection {
+  private readonly connection: ReturnType<SocketClient['connectWith']>
+  private waiting?: ReturnType<typeof setTimeout>
+
+  constructor(private readonly cart: Cart) {
+    cart.connection = this
+    this.expectCart()
+    this.connection = SocketClient.instance.connectWith({
+      secretKey: cart.place.secretKey ?? null,
+      onOpen: () => {
+        this.askForCart()
+        this.send('appendState')
+        SocketClient.instance.startHeartbeat()
+      },
+      onMessage: (message) => this.hear(message),
+      onError: debugPrint,
+      onTaken: () => this.letGo(),
+    })
+  }
+
+  askForCart() {
+    const isSent = this.send('cartGet')
+    if (isSent) this.expectCart()
+    return isSent
+  }
+
+  clearCart() {
+    return this.send('cartClear')
+  }
+
+  /** The page is seen again. */
+  comeBack() {
+    this.cart.connection = this
+    this.connection.comeBack()
+  }
+
+  close() {
+    this.letGo()
+    this.connection.close()
+  }
+
+  private letGo() {
+    clearTimeout(this.waiting)
+    if (this.cart.connection === this) this.cart.connection = null
+  }
+
+  private expectCart() {
+    clearTimeout(this.waiting)
+    this.waiting = setTimeout(() => void this.cart.read(true).catch(() => {}), patience)
+  }
+
+  private send(target: string) {
+    const { shopId, isEatInShop, secretKey = null } = this.cart.place
+    const data = { shopId, isEatInShop, secretKey }
+    return SocketClient.instance.send(JSON.stringify({ module: 'FOOD_IN_SHOP', target, data }))
+  }
+
+  private hear({ target, data }: JsonMap) {
+    if (target === 'cartGet') {
+      const cart = asT(FoodCart, data)
+      if (!cart) return
+      clearTimeout(this.waiting)
+      this.cart.take(cart)
+    } else if (target === 'appendState' && asT(map, data)?.appendState === true) {
+      reportSubmission(this.cart.place.shopId)
+    }
+  }
+}
