@@ -14,6 +14,7 @@ import { chat } from './chat/chat.ts'
 import { community } from './community/communities.ts'
 import { couponRoutes } from './coupons/coupons.ts'
 import type { Feature } from './feature.ts'
+import { commentRoutes } from './feed/comments.ts'
 import { feedRoutes } from './feed/feed.ts'
 import { feedMessages } from './feed/feedMessages.ts'
 import { food } from './food/food.ts'
@@ -43,7 +44,7 @@ export const features: Feature[] = [
   chat,
   community,
   { routes: couponRoutes },
-  { routes: feedRoutes },
+  { routes: { ...feedRoutes, ...commentRoutes } },
   feedMessages,
   food,
   maintenance,

@@ -6,9 +6,10 @@ import { addressOf, postsOf, type Post } from './samplePosts.ts'
 const tenThousands = (count: number) => (count < 10_000 ? String(count) : `${(count / 10_000).toFixed(1)}万`)
 
 /** A post as the caller sees it. */
-function answerOf(call: Call, post: Post) {
+export function answerOf(call: Call, post: Post) {
   const { id, title = '', content = '', activity, course, place, topics = [] } = post
   const pictures = post.pictures.map(addressOf)
+  const mediasVOs = post.isVideo ? [`${call.origin}/api/video/${id}`] : pictures
   const createTime = post.time.toLocaleString('sv')
   return {
     id,
@@ -18,16 +19,18 @@ function answerOf(call: Call, post: Post) {
     author: authorFor(call, post.author),
     cover: pictures[0] ?? '',
     mediasType: post.isVideo ? 1 : 0,
-    mediasVOs: post.isVideo ? [`${call.origin}/api/video/${id}`] : pictures,
+    medias: mediasVOs.join(','),
+    mediasVOs,
+    normalMediasVOs: post.isVideo ? [] : pictures,
     activityVOS: activity ? [{ id: `a${id}`, activityName: activity, indexImg: pictures[0] }] : [],
-    courseVOS: course ? [{ id: `c${id}`, title: course, imgUrl: pictures.slice(0, 1) }] : [],
+    courseVOS: course ? [{ id: `c${id}`, title: course, img: pictures[0], lessonCount: 8 }] : [],
     topicVOS: topics.map((name) => ({ id: `t-${name}`, name })),
     tids: activity ? `a${id}` : '',
     cids: course ? `c${id}` : '',
     zone: place ? { name: place, address: '澄川路 846 号', lon: '113.94', lat: '22.53' } : null,
     isLike: post.likedBy.has(call.user?.userId ?? '') ? 1 : 0,
     likes: post.likes,
-    comments: post.comments,
+    comments: post.comments.length,
     views: post.views,
     viewsStr: tenThousands(post.views),
     isRecommend: post.recommended ? 1 : 0,
@@ -58,10 +61,45 @@ function isFound(post: Post, { title = '', mediasType = '' }: Search = {}) {
   return isOfType && `${post.title}${post.content}`.includes(title)
 }
 
+/** By whom it doesn't matter; what has been removed is gone for everybody. */
+export function findPost({ world }: Call, id: string) {
+  const post = postsOf(world).find((post) => post.id === id)
+  if (!post) throw new Refusal(500, '动态不存在')
+  return post
+}
+
+function detail(call: Call) {
+  const post = findPost(call, call.body.id)
+  post.views++
+  return answerOf(call, post)
+}
+
+function remove(call: Call) {
+  const post = findPost(call, call.body.id)
+  if (post.author.userId !== signedIn(call).userId) throw new Refusal(500, '只能删除自己的动态')
+  const posts = postsOf(call.world)
+  posts.splice(posts.indexOf(post), 1)
+}
+
+/** Titles that hold what is being typed. */
+function suggest({ world, body }: Call) {
+  const keyword = String(body.title).toLowerCase()
+  const titles = postsOf(world).map(({ title = '' }) => title)
+  return [...new Set(titles)].filter((title) => title.toLowerCase().includes(keyword)).slice(0, 10)
+}
+
+/** Other videos than the one in view, the next ones first. */
+function recommendVideos(call: Call) {
+  const videos = postsOf(call.world).filter(({ isVideo }) => isVideo)
+  const { query, numPerPage } = call.body as { query?: { id?: string }; numPerPage?: number }
+  const start = videos.findIndex(({ id }) => id === query?.id) + 1
+  const others = [...videos.slice(start), ...videos.slice(0, Math.max(start - 1, 0))]
+  return { list: others.slice(0, numPerPage).map((post) => answerOf(call, post)) }
+}
+
 function setLike(call: Call) {
   const { userId } = signedIn(call)
-  const post = postsOf(call.world).find(({ id }) => id === call.body.sid)
-  if (!post) throw new Refusal(500, '动态不存在')
+  const post = findPost(call, call.body.sid)
   const isLiked = call.body.type === 1
   if (isLiked !== post.likedBy.has(userId)) post.likes += isLiked ? 1 : -1
   post.likedBy[isLiked ? 'add' : 'delete'](userId)
@@ -96,12 +134,17 @@ export const feedRoutes: Routes = {
       call,
     )
   },
-  'POST /v2/feed/status/others': listOf(
-    ({ author }, { body }) => author.userId === (body.query as { uid?: string } | undefined)?.uid,
-  ),
+  'POST /v2/feed/status/others': listOf(({ author, isVideo }, { body }) => {
+    const { uid, mediasType } = (body.query ?? {}) as { uid?: string; mediasType?: number }
+    return author.userId === uid && (mediasType !== 1 || isVideo)
+  }),
   'POST /v2/feed/status/myPage': listOf(({ author }, { user }) => author.userId === user?.userId),
   // The sample neighbourhood lies in whatever city the phone is in.
   'POST /v2/feed/status/city': listOf(({ place }) => !!place),
+  'POST /v2/feed/status/detail': detail,
+  'POST /v2/feed/status/remove': remove,
+  'POST /v2/feed/status/searchTree': suggest,
+  'POST /v2/feed/status/videoRecommend': recommendVideos,
   'POST /v1/feed/status/like': setLike,
   'POST /v1/feed/status/channel/recoomend': channelPage,
   'GET /v1/feed/topic/tags': ({ query }) =>

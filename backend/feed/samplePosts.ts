@@ -1,5 +1,6 @@
 import { neighbours } from '../account/people.ts'
 import { inWorld } from '../world.ts'
+import { sampleComments } from './sampleComments.ts'
 
 interface Sample {
   title?: string
@@ -115,7 +116,7 @@ function samplePost(number: number) {
     pictures: Array.from({ length: pictureCount }, (_, index) => pictureOf(number, index + 1)),
     time: new Date(Date.now() - (postCount - number) * 47 * 60_000),
     likes: (number * 37) % 230,
-    comments: (number * 7) % 24,
+    comments: sampleComments(number),
     views: (number * 1313) % 23_000,
     likedBy: new Set<string>(),
   }

@@ -1,30 +1,15 @@
-import { reactive } from 'vue'
+import { NewestFacts } from './NewestFacts'
 import type { Post } from './postRecords'
 
-type Counts = Pick<Post, 'comments' | 'views' | 'viewsStr'>
+const counts = new NewestFacts<Post, 'comments' | 'views' | 'viewsStr'>(['comments', 'views', 'viewsStr'])
+export const noteCounts = (posts: Post[]) => counts.take(posts)
 
-/** The newest counts of the posts that have been read or commented on here, whatever older ones a page holds. */
-const newest = reactive(new Map<string, Counts>())
-
-const countsOf = (post: Post): Counts => newest.get(post.id ?? '') ?? post
-
-export const commentsOf = (post: Post) => countsOf(post).comments ?? 0
-export const viewsOf = (post: Post) => countsOf(post).viewsStr ?? '0'
-
-const change = (post: Post, counts: Partial<Counts>) => {
-  const { comments, views, viewsStr } = countsOf(post)
-  if (post.id) newest.set(post.id, { comments, views, viewsStr, ...counts })
-}
+export const commentsOf = (post: Post) => counts.of(post).comments ?? 0
+export const viewsOf = (post: Post) => counts.of(post).viewsStr ?? '0'
 
 /** Once the server has taken comments, or removed some: a negative number. */
-export const addComments = (post: Post, added: number) => change(post, { comments: commentsOf(post) + added })
+export const addComments = (postId: string | null, added: number) =>
+  counts.change(postId, ({ comments }) => ({ comments: Math.max((comments ?? 0) + added, 0) }))
 
-export function countView(post: Post) {
-  const views = (countsOf(post).views ?? 0) + 1
-  change(post, { views, viewsStr: String(views) })
-}
-
-/** What the server has just sent is newer still. */
-export function noteCounts(posts: Post[]) {
-  for (const post of posts) if (post.id && newest.has(post.id)) change(post, post)
-}
+export const countView = (postId: string | null) =>
+  counts.change(postId, ({ views }) => ({ views: (views ?? 0) + 1, viewsStr: String((views ?? 0) + 1) }))

@@ -3,21 +3,31 @@ import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
 import { routes } from '@/framework/navigation/routes'
 import { messageRoutes } from './messages/routes'
 
-const [userHome, post, videos, editor, own, search] = routes(
+const [userHome, post, comment, videos, editor, own, search] = routes(
   { path: '/postsUser', page: () => import('./userHome/UserHomePage.vue') },
-  { path: '/postsDetail', page: comingPage },
+  { path: '/postsDetail', page: () => import('./detail/PostDetailPage.vue'), fromApp: ['detail'] },
+  {
+    path: '/postsCommentDetail',
+    page: () => import('./comments/CommentDetailPage.vue'),
+    guarded: true,
+  },
   { path: '/mediaListPage', page: comingPage },
   { path: '/postsPublish', page: comingPage, guarded: true },
   { path: '/myPosts', page: comingPage, guarded: true },
   { path: '/search/home', page: comingPage },
 )
-export const feedRoutes = [userHome, post, videos, editor, own, search, ...messageRoutes]
+export const feedRoutes = [userHome, post, comment, videos, editor, own, search, ...messageRoutes]
 
 /** Does nothing for somebody who isn't known. */
 export const openUserHome = (uid: string | null | undefined) => uid && void userHome.open({ uid })
-export const openPostEditor = () => editor.open()
+/** To write a new post, or to change one. */
+export const openPostEditor = (id?: string) => editor.open(id ? { id, isEdit: '1' } : undefined)
 export const openOwnPosts = () => own.open()
 export const openSearch = () => search.open()
+
+/** A comment with all the answers to it. */
+export const openCommentDetail = (postsId: string | null, commentId: string | null) =>
+  comment.open({ postsId, commentId })
 
 /** `detail` shows before the post itself has loaded. */
 export const openPost = (input: { id: string | null; detail?: unknown }) => post.open(input)

@@ -140,10 +140,7 @@ test('a comment counts wherever its post shows, until the server sends newer cou
   const id = lists[1].items![0].id
   const counts = () => lists.map((list) => commentsOf(list.items!.find((post) => post.id === id)!))
   const [before] = counts()
-  addComments(
-    lists[0].items!.find((post) => post.id === id)!,
-    1,
-  )
+  addComments(id, 1)
   expect(counts()).toEqual([before + 1, before + 1])
   await load(lists[0])
   expect(counts()).toEqual([before, before])

@@ -9,5 +9,5 @@ export function openFeedPost(post: Post, kind: FeedKind) {
   if (post.mediasType === 1)
     void openVideos({ ...input, uid: isOfOneUser(kind) ? post.author?.userId : null })
   else void openPost(input)
-  setTimeout(() => countView(post), 100)
+  setTimeout(() => countView(post.id), 100)
 }

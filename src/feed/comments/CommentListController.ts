@@ -1,0 +1,45 @@
+import { watch } from 'vue'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { QVScrollViewState as State } from '@/framework/enums'
+import type { PostComment } from '../postRecords'
+import { fetchCommentReplies, fetchPostComments } from './commentRequests'
+import { isRemoved, noteThreads } from './commentThreads'
+
+const withMore: State[] = [State.inactive, State.loading, State.loadError]
+
+/** The comments on a post or, with a `threadId`, the answers below one of them: a few at a time, the oldest first. */
+export class CommentListController extends PagedListController<PostComment> {
+  protected readonly key = 'id'
+  postId = ''
+  threadId: string | null = null
+
+  override onInit() {
+    // Only the cursor tells whether there are more: a page can be shorter than asked for.
+    this.pagingState.pageSize = 1
+    watch(
+      () => this.items?.some(isRemoved),
+      (someAre) => someAre && this.changeItems(this.items!.filter((comment) => !isRemoved(comment))),
+    )
+  }
+
+  protected async fetchPage() {
+    const { pagingState, postId, threadId } = this
+    const { cursor } = pagingState
+    const request = threadId
+      ? fetchCommentReplies(cursor, postId, threadId)
+      : fetchPostComments(postId, cursor)
+    const { list, nextCursor } = await request
+    pagingState.cursor = nextCursor || '-1'
+    noteThreads(list ?? [])
+    return list
+  }
+
+  get hasMore() {
+    return !!this.items?.length && withMore.includes(this.pagingState.state)
+  }
+
+  /** The user's own new comment stands at the end, and stays there when more come. */
+  add(comment: PostComment) {
+    this.changeItems([...(this.items ?? []), comment])
+  }
+}

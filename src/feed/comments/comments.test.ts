@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { nextTick } from 'vue'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { fetchFeedPage } from '../lists/feedRequests'
+import { addComments, commentsOf } from '../postCounts'
+import { PostComment } from '../postRecords'
+import { CommentListController } from './CommentListController'
+import { commentOnPost, removeComment } from './commentRequests'
+import { dropComment, threadOf } from './commentThreads'
+
+const around = useBackend()
+
+/** It has many comments, one of them with a long thread. */
+const postId = '10096'
+
+const open = (fields: Partial<CommentListController> = {}) =>
+  standOnPage(Object.assign(new CommentListController(), { postId }, fields))
+const ids = (list: CommentListController) => list.items?.map(({ id }) => id)
+
+test('comments come in short pages until the cursor ends, and one’s own stays where it is', async () => {
+  const comments = open()
+  await comments.loadList({ refresh: true })
+  expect([comments.items?.length, comments.hasMore]).toEqual([5, true])
+
+  const own = await commentOnPost(postId, '明天去')
+  comments.add(own)
+  while (comments.hasMore) await comments.loadList()
+  expect(ids(comments)?.indexOf(own.id)).toBe(5)
+  expect(new Set(ids(comments)).size).toBe(comments.items?.length)
+
+  const again = open()
+  await again.loadList({ refresh: true })
+  while (again.hasMore) await again.loadList()
+  expect(new Set(ids(again))).toEqual(new Set(ids(comments)))
+})
+
+test('a page that is shorter than asked for doesn’t end the comments, one without a cursor does', async () => {
+  const path = '/v1/feed/comment/list'
+  const answer = (id: string, nextCursor?: string) =>
+    around.backend.answer({ path, body: { code: 200, data: { list: [{ id }], nextCursor } } })
+  const comments = open()
+  await answer('a', '7')
+  await comments.loadList({ refresh: true })
+  expect(comments.hasMore).toBe(true)
+  await answer('b')
+  await comments.loadList()
+  expect([ids(comments), comments.hasMore]).toEqual([['a', 'b'], false])
+  const requests = await around.backend.requests(path)
+  expect(requests.map(({ body }) => body)).toEqual([
+    { sid: postId, cursor: '0', count: 5 },
+    { sid: postId, cursor: '7', count: 5 },
+  ])
+})
+
+test('a removed comment leaves every list, and its post counts it no more', async () => {
+  const { list } = await fetchFeedPage('recommended', { currentPage: 1, numPerPage: 10 })
+  const post = list.find(({ id }) => id === postId)!
+  const own = await commentOnPost(postId, '写错了')
+  addComments(postId, 1)
+  expect(commentsOf(post)).toBe(post.comments! + 1)
+
+  const lists = [open(), open()]
+  lists.forEach((comments) => comments.add(own))
+  await removeComment(own.id!)
+  dropComment(own)
+  addComments(postId, -1)
+  await nextTick()
+  expect([lists.map(ids), commentsOf(post)]).toEqual([[[], []], post.comments])
+})
+
+test('the answers to a comment have pages of their own', async () => {
+  const comments = open()
+  await comments.loadList({ refresh: true })
+  const long = comments.items!.find((comment) => threadOf(comment).replies! > 5)!
+  expect(threadOf(long).replyComments).toHaveLength(2)
+  const replies = open({ threadId: long.id })
+  await replies.loadList({ refresh: true })
+  await replies.loadList()
+  expect([replies.items?.length, replies.hasMore]).toEqual([threadOf(long).replies, false])
+  expect(replies.items).not.toContain(PostComment.make({ id: long.id }))
+})

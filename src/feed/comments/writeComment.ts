@@ -1,0 +1,57 @@
+import { showWritingBar } from '@/framework/forms/showWritingBar'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { openLogin } from '@/session/openLogin'
+import { userSession } from '@/session/session'
+import { addComments } from '../postCounts'
+import type { PostComment } from '../postRecords'
+import { commentOnPost, removeComment, replyToComment } from './commentRequests'
+import { addReply, dropComment, dropReply, noteThreads, threadOf } from './commentThreads'
+
+export const commentHint = '我来说两句...'
+
+type OnSent = (comment: PostComment) => unknown
+
+/** Lets the user comment on a post. */
+export async function writeComment(postId: string, onSent?: OnSent) {
+  if (!userSession.isLoggedIn) return openLogin()
+  await showWritingBar({
+    hint: commentHint,
+    about: `post ${postId}`,
+    async send(text) {
+      const comment = await commentOnPost(postId, text)
+      noteThreads([comment])
+      addComments(postId, 1)
+      onSent?.(comment)
+    },
+  })
+}
+
+/** Lets the user answer a comment, or one of the answers below it. */
+export async function writeReply(
+  postId: string,
+  thread: PostComment,
+  { hint, answered = thread, onSent }: { hint?: string; answered?: PostComment; onSent?: OnSent } = {},
+) {
+  if (!userSession.isLoggedIn) return openLogin()
+  await showWritingBar({
+    hint: hint ?? `回复：${answered.author?.nickName ?? ''}`,
+    about: `comment ${answered.id}`,
+    async send(text) {
+      const reply = await replyToComment(text, postId, answered.id ?? '')
+      addReply(thread, reply)
+      addComments(postId, 1)
+      onSent?.(reply)
+    },
+  })
+}
+
+/** Removes a comment with its whole thread, or one answer of that, if the user is sure. */
+export async function deleteComment(postId: string, thread: PostComment, reply?: PostComment) {
+  if (!userSession.isLoggedIn) return openLogin()
+  if (!(await showConfirmDialog('确认删除此评论？', { confirmText: '删除' }))) return
+  const removed = reply ?? thread
+  await removeComment(removed.id ?? '')
+  addComments(postId, reply ? -1 : -1 - (threadOf(thread).replies ?? 0))
+  if (reply) dropReply(thread, reply)
+  dropComment(removed)
+}

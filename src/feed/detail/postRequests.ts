@@ -1,0 +1,11 @@
+import { apiPost } from '@/net/apiClient'
+import { noteCounts } from '../postCounts'
+import { Post } from '../postRecords'
+
+export async function fetchPostDetail(id: string) {
+  const post = await apiPost('/v2/feed/status/detail', { data: { id }, read: Post })
+  noteCounts([post])
+  return post
+}
+
+export const removePost = (id: string) => apiPost('/v2/feed/status/remove', { data: { id } })
