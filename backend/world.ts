@@ -11,10 +11,10 @@ export class World {
 }
 
 /** What a feature keeps, made when it is first asked for: `const cartsOf = inWorld(() => new Map<string, Cart>())`. */
-export function inWorld<T>(make: () => T) {
+export function inWorld<T>(make: (world: World) => T) {
   const parts = new WeakMap<World, T>()
   return (world: World): T => {
-    if (!parts.has(world)) parts.set(world, make())
+    if (!parts.has(world)) parts.set(world, make(world))
     return parts.get(world)!
   }
 }

@@ -1,8 +1,11 @@
 import { comingPage } from '@/framework/navigation/comingPage'
 import { routes } from '@/framework/navigation/routes'
 
-const [detail] = routes({ path: '/zoneDetail', page: comingPage })
-export const bookingRoutes = [detail]
+const [list, detail] = routes(
+  { path: '/zoneList', page: () => import('./list/ZoneListPage.vue') },
+  { path: '/zoneDetail', page: comingPage },
+)
+export const bookingRoutes = [list, detail]
 
-/** A venue on a day, as "2026-12-31". */
-export const openVenue = (zoneId: string | null, date: string) => detail.open({ zoneId, date })
+export const openVenues = () => list.open()
+export const openVenue = (zoneId: string | null) => detail.open({ zoneId })

@@ -1,4 +1,4 @@
-import { ZoneInfo } from './zoneInfo'
+import { ZoneInfo } from '@/shared/zoneInfo'
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
 import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'

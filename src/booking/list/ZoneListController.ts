@@ -1,0 +1,39 @@
+import { formatDate } from '@/data/values'
+import type { PageQuery } from '@/data/paging'
+import type { Day } from '@/framework/calendar/calendarMonths'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import type { LabelValueOption } from '@/framework/filters/LabelValueOption'
+import type { ZoneInfo } from '@/shared/zoneInfo'
+import { fetchZonePage } from './venueRequests'
+
+export class ZoneListController extends PagedListController<ZoneInfo> {
+  protected readonly key = 'id'
+  /** Without a day the list holds the venues of all days. */
+  override filter: Record<string, LabelValueOption['value']> = { scene: 0, peoples: '', date: '', name: '' }
+  private hasAsked = false
+
+  /** Marked in the row of days. */
+  get day(): Day {
+    return String(this.filter.date || formatDate(new Date()))
+  }
+
+  protected override query() {
+    return this.filter
+  }
+
+  /** The last known page is that of any filters, so it stands in only for the very first. */
+  protected fetchPage(query: PageQuery) {
+    const page = fetchZonePage(query, query.currentPage === 1 ? 'keep' : undefined)
+    if (this.hasAsked) return page
+    this.hasAsked = true
+    return this.overLastKnown(() => fetchZonePage(null, 'only').then(({ list }) => list), page)
+  }
+
+  chooseDay(date: Day) {
+    return this.choose({ ...this.filter, date })
+  }
+
+  search(name: string) {
+    return this.choose({ ...this.filter, name })
+  }
+}
