@@ -1,4 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
+import { onBackHome } from '@/framework/navigation/backHome'
 import { reportError } from '@/framework/reportError'
 import { firstScreen } from '@/data/firstScreen'
 import { globalSettings } from '@/data/globalSettings'
@@ -7,6 +8,10 @@ import { openLoginFromStart } from '@/session/routes'
 
 export class MainTabController extends BaseController {
   currentIndex = 0
+
+  override onInit() {
+    onBackHome(() => (this.currentIndex = 0))
+  }
 
   /** What has started the app may lead on from here. */
   override onReady() {
