@@ -1,4 +1,4 @@
-import { BookedZone } from '@/booking/bookedZones'
+import { BookedZone } from '@/booking/list/venueRequests'
 import { parseDouble, parseIntOrNull, toDateTime } from '@/data/values'
 import { withoutZeros } from '@/data/amounts'
 import { RemoteMediaItem, type MediaGridItem } from '@/media/grids/mediaItems'

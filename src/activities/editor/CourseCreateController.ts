@@ -1,5 +1,5 @@
 import { formatDate } from '@/data/values'
-import { fetchBookedZones, type BookedZone } from '@/booking/bookedZones'
+import { fetchBookedZones, type BookedZone } from '@/booking/list/venueRequests'
 import type { Ask } from '@/framework/controllers/BaseController'
 import { closeKeyboard } from '@/framework/forms/closeKeyboard'
 import { FormController } from '@/framework/forms/FormController'
