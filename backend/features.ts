@@ -17,6 +17,7 @@ import type { Feature } from './feature.ts'
 import { commentRoutes } from './feed/comments.ts'
 import { feedRoutes } from './feed/feed.ts'
 import { feedMessages } from './feed/feedMessages.ts'
+import { postWritingRoutes } from './feed/writing.ts'
 import { food } from './food/food.ts'
 import { maintenance } from './maintenance/maintenance.ts'
 import { pictureRoutes } from './media/pictures.ts'
@@ -44,7 +45,7 @@ export const features: Feature[] = [
   chat,
   community,
   { routes: couponRoutes },
-  { routes: { ...feedRoutes, ...commentRoutes } },
+  { routes: { ...feedRoutes, ...commentRoutes, ...postWritingRoutes } },
   feedMessages,
   food,
   maintenance,

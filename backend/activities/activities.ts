@@ -48,7 +48,7 @@ const listOf =
     return { ...page, list: page.list.map((activity) => answerOf(call, activity)) }
   }
 
-const ended = 9
+const [all, ended] = [-1, 9]
 
 export const activities: Feature = {
   routes: {
@@ -59,10 +59,16 @@ export const activities: Feature = {
       { description: '社区活动', type: Kind.community },
     ],
     'POST /v2/activity/pageCourseList': listOf((activity, { body }) => isFound(activity, body.query ?? {})),
-    'POST /v2/activity/page': listOf((activity, call) => activity.organiser === signedIn(call).userId),
+    'POST /v2/activity/page': listOf(
+      (activity, call) =>
+        activity.organiser === signedIn(call).userId && isFound(activity, call.body.query ?? {}),
+    ),
     'POST /v2/activity/myJoin': listOf((activity, call) => {
-      const { activitySearchState } = call.body.query as { activitySearchState: number }
-      return hasJoined(call, activity) && hasEnded(activity) === (activitySearchState === ended)
+      const { activitySearchState: state, ...search } = call.body.query as Search & {
+        activitySearchState: number
+      }
+      const isInState = state === all || hasEnded(activity) === (state === ended)
+      return hasJoined(call, activity) && isInState && isFound(activity, search)
     }),
     'POST /v2/activity/info': (call) => answerOf(call, find(call.world, call.body.id)),
     'POST /v2/activity/session/listByActivityId': ({ world, body }) => {

@@ -37,6 +37,7 @@ export function answerOf(call: Call, post: Post) {
     createTime,
     timeStr: createTime.slice(5, 16),
     ipLocation: '广东',
+    ...post.written,
   }
 }
 

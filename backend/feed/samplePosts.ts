@@ -124,15 +124,17 @@ function samplePost(number: number) {
 
 const postCount = samples.length * 4
 
-export type Post = ReturnType<typeof samplePost>
+/** What people have written is answered as it was sent. */
+export type Post = ReturnType<typeof samplePost> & { written?: object }
 
 /** The newest first. */
-export const postsOf = inWorld(() =>
+export const postsOf = inWorld((): Post[] =>
   Array.from({ length: postCount }, (_, index) => samplePost(postCount - index)),
 )
 
 /** An uploaded picture's address tells its width and height. */
 export function addressOf(picture: string) {
+  if (/^https?:/.test(picture)) return picture
   const [, width, height] = /(\d+)x(\d+)/.exec(picture) ?? []
   return `/api/${picture}?w=${width}&h=${height}`
 }

@@ -20,7 +20,7 @@ const samples: Course[] = [
   },
 ]
 
-const courses = samples.map((course, index) => ({
+export const courses = samples.map((course, index) => ({
   id: index + 1,
   img: `/api/picture/750x360-course${index + 1}`,
   consultCount: course.title.length ** 3,
@@ -39,6 +39,15 @@ export const school: Feature = {
         .filter((course) => !globalCategoryId || course.globalCategoryId === globalCategoryId)
         .filter((course) => course.title.includes(keyword)),
     }),
+    // Everybody has enrolled in all of them.
+    'GET /v2/course/order/myList': ({ user }) => {
+      const orders = (user ? courses : []).map((course) => ({
+        id: `order${course.id}`,
+        courseId: course.id,
+        courseInfo: course,
+      }))
+      return { finishList: orders.slice(0, 1), unFinishList: orders.slice(1) }
+    },
     // Every teacher teaches all of them.
     'POST /v2/course/promoterCoursePage': ({ body }) => pageOf(courses, body),
   },

@@ -1,3 +1,4 @@
+import { comingPage } from '@/framework/navigation/comingPage'
 import type { Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 
@@ -9,8 +10,8 @@ const [detail, checkout, code, list, search, own, refunds, editor, drafts] = rou
   { path: '/activitySearch', page: () => import('./lists/ActivitySearchPage.vue') },
   { path: '/myActivityList', page: () => import('./own/MyActivityPage.vue'), guarded: true },
   { path: '/courseActivityRefundUser', page: () => import('./refunds/ActivityRefundReviewPage.vue') },
-  { path: '/courseCreate', page: () => import('./editor/CourseCreatePage.vue') },
-  { path: '/courseDraft', page: () => import('./drafts/ActivityDraftsPage.vue') },
+  { path: '/courseCreate', page: comingPage },
+  { path: '/courseDraft', page: comingPage },
 )
 export const activityRoutes = [detail, checkout, code, list, search, own, refunds, editor, drafts]
 
@@ -25,6 +26,5 @@ export const openActivitySearch = () => search.open()
 export const openOwnActivities = () => own.open({ type: '0' })
 export const openRefundReview = (id: string | null) => refunds.open({ id })
 
-/** For a new activity, or to go on with a draft. */
-export const openActivityEditor = (draftId?: string | null) => editor.open(draftId ? { id: draftId } : {})
+export const openActivityEditor = () => editor.open()
 export const openActivityDrafts = () => drafts.open()

@@ -83,7 +83,6 @@ export const appRoutes: RouteRow[] = [
   { path: '/shopCart', page: comingPage, guarded: true },
   { path: '/shopCheckOut', page: comingPage, guarded: true },
   { path: '/postsCommentDetail', page: comingPage, guarded: true },
-  { path: '/postsDraft', page: comingPage, guarded: true },
   { path: '/couponList', page: comingPage },
   { path: '/schoolList', page: comingPage },
   { path: '/schoolEnter', page: comingPage },

@@ -3,7 +3,7 @@ import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
 import { routes } from '@/framework/navigation/routes'
 import { messageRoutes } from './messages/routes'
 
-const [userHome, post, comment, videos, editor, own, search] = routes(
+const [userHome, post, comment, videos, editor, drafts, own, search] = routes(
   { path: '/postsUser', page: () => import('./userHome/UserHomePage.vue') },
   { path: '/postsDetail', page: () => import('./detail/PostDetailPage.vue'), fromApp: ['detail'] },
   {
@@ -12,16 +12,20 @@ const [userHome, post, comment, videos, editor, own, search] = routes(
     guarded: true,
   },
   { path: '/mediaListPage', page: comingPage },
-  { path: '/postsPublish', page: comingPage, guarded: true },
+  { path: '/postsPublish', page: () => import('./editor/PostPublishPage.vue'), guarded: true },
+  { path: '/postsDraft', page: () => import('./drafts/PostDraftsPage.vue'), guarded: true },
   { path: '/myPosts', page: comingPage, guarded: true },
   { path: '/search/home', page: comingPage },
 )
-export const feedRoutes = [userHome, post, comment, videos, editor, own, search, ...messageRoutes]
+export const feedRoutes = [userHome, post, comment, videos, editor, drafts, own, search, ...messageRoutes]
 
 /** Does nothing for somebody who isn't known. */
 export const openUserHome = (uid: string | null | undefined) => uid && void userHome.open({ uid })
-/** To write a new post, or to change one. */
-export const openPostEditor = (id?: string) => editor.open(id ? { id, isEdit: '1' } : undefined)
+/** To change a post that has been published. */
+export const openPostEditor = (id: string) => editor.open({ id, isEdit: '1' })
+/** To go on with a draft, or to write a new post. */
+export const openPostDraft = (id?: string | null) => editor.open(id ? { id } : undefined)
+export const openPostDrafts = () => drafts.open()
 export const openOwnPosts = () => own.open()
 export const openSearch = () => search.open()
 

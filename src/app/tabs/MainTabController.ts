@@ -1,7 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { onBackHome } from '@/framework/navigation/backHome'
 import { reportError } from '@/framework/reportError'
-import { firstScreen } from '@/data/firstScreen'
 import { globalSettings } from '@/data/globalSettings'
 import { messagesTab } from './mainTabItems'
 import { openLoginFromStart } from '@/session/routes'
@@ -16,10 +15,8 @@ export class MainTabController extends BaseController {
   /** What has started the app may lead on from here. */
   override onReady() {
     super.onReady()
-    firstScreen.shown
-      .then(() => import('../links/incomingLinks'))
-      .then(({ listenForLinks }) => listenForLinks())
-      .catch(reportError)
+    const listen = () => import('../links/incomingLinks').then(({ listenForLinks }) => listenForLinks())
+    requestIdleCallback(() => listen().catch(reportError), { timeout: 1000 })
   }
 
   override onUserLogout() {

@@ -1,16 +1,23 @@
 import { autoLoginChat } from '@/chat/chatSession'
+import { watch } from 'vue'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { reportError } from '@/framework/reportError'
 import { crash } from '@/platform/crash'
 import { userSession, verifyRefreshToken } from '@/session/session'
 import { fetchSimpleUserInfo } from '@/session/simpleUser'
 import { SimpleUserInfo } from '@/session/userRecords'
+import { published } from '../postChanges'
 
 /** What the first tab stands on: the session, and which posts it shows. */
 export class HomeController extends BaseController {
   userSummary = SimpleUserInfo.make()
   /** The chosen tab: 关注, 发现 or the city's. */
   tabIndex = 1
+
+  /** A post that the user has published is the first in 关注. */
+  override onInit() {
+    watch(published, ([newest]) => newest && (this.tabIndex = 0))
+  }
 
   /** Goes on with the session of the last run, as far as the server still knows it. */
   protected override async load(ask: Ask) {

@@ -27,6 +27,21 @@ export async function uploadPictures(items: MediaGridItem[]): Promise<RemoteMedi
   return [...(await Promise.all(picked.map(store))), ...kept]
 }
 
+/**
+ * The same for a form in which the user may still add some, and take out one that takes too long: gives what it holds
+ * in the end.
+ */
+export async function storedMedia(inForm: () => MediaGridItem[]): Promise<RemoteMediaItem[]> {
+  const items = inForm()
+  try {
+    const stored = await uploadPictures(items)
+    if (items === inForm()) return stored
+  } catch (error) {
+    if (items.every((item) => inForm().includes(item))) throw error
+  }
+  return storedMedia(inForm)
+}
+
 /** The addresses of pictures tell their size, so that a list can keep their place before they are loaded. */
 async function store(file: PickedMediaFile) {
   const { imgUrl, coverUrl } = await file.upload()

@@ -1,0 +1,119 @@
+import { backHome } from '@/framework/navigation/backHome'
+import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
+import { pickPlace } from '@/media/map/pickPlace'
+import { showToast } from '@/net/overlay'
+import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
+import { PublishingController } from '@/shared/publishing/PublishingController'
+import { fetchPostDetail } from '../detail/postRequests'
+import { createPostDraft, fetchPostDraft, updatePostDraft } from '../drafts/postDrafts'
+import { tellOfPublishedPost } from '../postChanges'
+import RelatedActivityPickerSheet from './linking/RelatedActivityPickerSheet.vue'
+import RelatedCoursePickerSheet from './linking/RelatedCoursePickerSheet.vue'
+import {
+  entriesOfDraft,
+  entriesOfPost,
+  postJson,
+  PostPlace,
+  type LinkedActivity,
+  type PostJson,
+} from './postEntries'
+import { findPublished, savePost, updatePost } from './postWriting'
+
+/** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
+export class PostPublishController extends PublishingController {
+  protected readonly topicKind = 'posts'
+  activities: LinkedActivity[] = []
+  courses: SchoolCourse[] = []
+  place: PostPlace | null = null
+
+  private readonly sent: { id: string | null; unanswered: PostJson | null } = { id: null, unanswered: null }
+
+  override get entries() {
+    const { media, title, content, activities, courses, place } = this
+    return {
+      media,
+      title,
+      content: content.text,
+      topics: content.chosenTopicTags,
+      activities,
+      courses,
+      place,
+    }
+  }
+
+  /** Whoever has only thought of a title or a place may go without being asked. */
+  override get hasChanges() {
+    const isBegun = this.content.text || this.media.length || this.activities.length
+    return !!isBegun && super.hasChanges
+  }
+
+  private get isEdit() {
+    return this.page.text('isEdit') === '1'
+  }
+
+  private get draftId() {
+    return this.isEdit ? '' : this.page.text('id')
+  }
+
+  protected override async fill() {
+    const id = this.page.text('id')
+    if (!id) return
+    const { content, topics, ...entries } = this.isEdit
+      ? entriesOfPost(await fetchPostDetail(id))
+      : entriesOfDraft(await fetchPostDraft(id))
+    Object.assign(this, entries)
+    Object.assign(this.content, { text: content, chosenTopicTags: topics })
+    if (this.isEdit) this.sent.id = id
+  }
+
+  async pickPlace() {
+    const place = await pickPlace()
+    if (!place) return
+    const { name, address, location } = place
+    const [lat, lon] = [location.latitude, location.longitude].map(String)
+    this.place = PostPlace.make({ name, address, lat, lon })
+  }
+
+  async pickActivity() {
+    const { activities } = this
+    const chosen = await showAppBottomSheet<LinkedActivity>(RelatedActivityPickerSheet, {
+      linked: activities,
+    })
+    if (chosen) this.activities = [chosen]
+  }
+
+  async pickCourse() {
+    const { courses } = this
+    const chosen = await showAppBottomSheet<SchoolCourse>(RelatedCoursePickerSheet, { linked: courses })
+    if (chosen) this.courses = [chosen]
+  }
+
+  publish() {
+    return this.save('publication', async (media) => {
+      if (!media.length) return showToast('请选择图片或视频')
+      const post = await this.publishOnce(postJson({ ...this.entries, media }))
+      if (!this.page.isOpen) return
+      if (post) tellOfPublishedPost(post)
+      backHome()
+    })
+  }
+
+  /** When an answer has been lost, the server may have the post all the same. The next try then changes that one. */
+  private async publishOnce(post: PostJson) {
+    const { sent, draftId } = this
+    if (sent.unanswered) sent.id ??= await findPublished(sent.unanswered)
+    if (sent.id) return updatePost({ ...post, id: sent.id })
+    sent.unanswered = post
+    return savePost({ ...post, ...(draftId && { draftId }) })
+  }
+
+  saveDraft() {
+    return this.save('draft', async (media) => {
+      const { draftId } = this
+      const post = postJson({ ...this.entries, media })
+      await (draftId ? updatePostDraft({ ...post, id: draftId }) : createPostDraft(post))
+      showToast('保存成功')
+      this.page.close()
+    })
+  }
+}
