@@ -6,24 +6,28 @@ const scrollTime = 4000
 const runs = 3
 
 /**
- * How many frames are dropped while a list of 10,000 scrolls from end to end, and while hundreds of pictures pass in
- * the home feed, beside a short list.
+ * How many frames are dropped while a list of 10,000 and a menu of 500 dishes scroll from end to end, and while
+ * hundreds of pictures pass in the home feed, beside a short list.
  */
 export async function measureLists(browser, app) {
-  const measured = { long: [], feed: [], short: [] }
+  const measured = { long: [], menu: [], feed: [], short: [] }
   for (let run = 0; run < runs; run++) {
     const short = await scrollThrough(browser, app, coupons(100))
     measured.short.push(short)
     measured.long.push(await scrollThrough(browser, app, coupons(10_000)))
+    measured.menu.push(await scrollThrough(browser, app, menu))
     // As fast as the short list, which is a quick flick of the finger.
     measured.feed.push(await scrollThrough(browser, app, posts(app, 1000), short.distance))
   }
   const dropped = (list) => median(measured[list].map(({ dropped }) => dropped))
   const rows = (list) => Math.max(...measured[list].map(({ rows }) => rows))
+  const wrong = Math.max(...measured.menu.map(({ wrong }) => wrong))
   // Of the 240 frames that there are time for.
   const isSmooth = (list, more) => dropped(list) <= dropped('short') + more
   return [
     ['frames dropped in a list of 10,000', dropped('long'), isSmooth('long', 1)],
+    ['in a menu of 500 dishes', dropped('menu'), isSmooth('menu', 1)],
+    ['frames in which it marked a wrong category', wrong, wrong === 0],
     ['in the home feed with 1,000 posts', dropped('feed'), isSmooth('feed', 3)],
     ['in a list of 100', dropped('short')],
     ['rows in the page, of 10,000', rows('long'), rows('long') < 50],
@@ -31,11 +35,11 @@ export async function measureLists(browser, app) {
   ]
 }
 
-async function scrollThrough(browser, app, { link, path, list }, distance) {
+async function scrollThrough(browser, app, { link, path, data }, distance) {
   const { page, close } = await phonePage(browser)
   await signIn(page, app)
   await page.request.post(`${app}/_test/answer`, {
-    data: { path, body: { code: 200, data: { totalCount: list.length, list } } },
+    data: { path, body: { code: 200, data } },
   })
   await page.goto(`${app}/?link=${encodeURIComponent(link)}`)
   await page.locator('.page:last-of-type article').first().waitFor()
@@ -45,12 +49,29 @@ async function scrollThrough(browser, app, { link, path, list }, distance) {
   return result
 }
 
-const listOf = (length, item) => Array.from({ length }, (_, index) => item(index + 1))
+const manyOf = (length, item) => Array.from({ length }, (_, index) => item(index + 1))
+const listOf = (length, item) => ({ totalCount: length, list: manyOf(length, item) })
+
+/** 40 categories, some short and some long; each dish names its own. */
+const menu = {
+  link: 'vorneluser://page/takeOuthome?id=72',
+  path: '/v1/food/menu',
+  data: manyOf(40, (category) => ({
+    id: String(category),
+    name: `第${category}类`,
+    items: manyOf([3, 22, 8, 17][category % 4], (dish) => ({
+      id: `${category}-${dish}`,
+      foodName: `第${category}类第${dish}道`,
+      price: dish,
+      saltStatus: 1,
+    })),
+  })),
+}
 
 const coupons = (length) => ({
   link: 'vorneluser://page/myCouponList',
   path: '/v2/coupon/order/page',
-  list: listOf(length, (number) => ({
+  data: listOf(length, (number) => ({
     orderNo: String(number),
     couponTitle: `第 ${number} 张优惠券`,
     startAndEnd: '2026-12-01 至 2027-12-31',
@@ -62,7 +83,7 @@ const coupons = (length) => ({
 const posts = (app, length) => ({
   link: 'vorneluser://page/tab',
   path: '/v2/feed/status/recommend',
-  list: listOf(length, (number) => {
+  data: listOf(length, (number) => {
     const [width, height] = [1080, 720 + ((number * 7) % 10) * 90]
     const picture = (name) => `${app}/api/picture/${name}`
     return {
@@ -85,13 +106,23 @@ async function scroll({ time, distance }) {
   const start = last
   let dropped = 0
   let rows = 0
+  let wrong = 0
+  /** A menu marks the category whose name or dish is at the top. */
+  const isMarkedWrong = () => {
+    const marked = list.querySelector('[aria-current=true]')
+    if (!marked) return false
+    const { top, right } = marked.parentElement.getBoundingClientRect()
+    const row = document.elementFromPoint(right + 20, top + 10)?.closest('article, h2')
+    return !row?.textContent.startsWith(marked.textContent.match(/第\d+类/)[0])
+  }
   const end = () => distance ?? list.scrollHeight - list.clientHeight
   while (last - start < time) {
     list.scrollTop = (end() * (last - start)) / time
     const now = await frame()
     dropped += Math.max(0, Math.round((now - last) / (1000 / 60)) - 1)
+    if (isMarkedWrong()) wrong++
     rows = Math.max(rows, list.querySelectorAll('article').length)
     last = now
   }
-  return { dropped, rows, distance: end() }
+  return { dropped, rows, wrong, distance: end() }
 }

@@ -1,0 +1,111 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test, type App } from './app'
+
+const dish = (app: App, name: string) => app.top.getByRole('article').filter({ hasText: name })
+const add = (app: App, name: string) => dish(app, name).getByRole('button', { name: '增加' }).click()
+const cart = (app: App, count: number) => app.top.getByRole('button', { name: `购物车，${count}件` })
+const button = (place: App | Page | Locator, name: string) =>
+  ('top' in place ? place.top : place).getByRole('button', { name, exact: true })
+
+test('dinner is chosen, delivered and paid, and what the cart showed is ordered', async ({ app, page }) => {
+  await app.signIn()
+  await app.open('/takeOuthome?id=71')
+  await button(dish(app, '红烧牛肉面'), '选规格').click()
+  await page.getByRole('radio', { name: '特辣' }).click()
+  await page.getByRole('radio', { name: '加面' }).click()
+  await expect(page.getByText('已选规格：特辣、加面')).toBeVisible()
+  await button(page, '加入购物车').click()
+  await expect(cart(app, 1)).toBeVisible()
+
+  // The last taps arrive although the page has gone by then.
+  await button(app, '凉菜小食').click()
+  for (let tap = 0; tap < 3; tap++) await add(app, '凉拌黄瓜')
+  await button(app, '凉拌黄瓜').click()
+  await expect(app.top.getByText('商品详情')).toBeVisible()
+  await expect(app.top.getByRole('status')).toHaveText('3')
+  await button(app, '减少').click()
+  await button(app, '返回').click()
+  await expect(cart(app, 3)).toBeVisible()
+
+  await button(app, '去结算').click()
+  await expect(app.top.getByText('￥45', { exact: true })).toBeVisible()
+  await app.top.getByRole('tab', { name: '外送' }).click()
+  await expect(app.top.getByText('￥50', { exact: true })).toBeVisible()
+  await button(app, '去支付').click()
+  await expect(app.top.getByText('收银台')).toBeVisible()
+  await expect(app.top.getByText('￥50.0')).toBeVisible()
+  const [{ body }] = await app.requests('/v1/food/order/create')
+  expect(body).toMatchObject({
+    shopId: '71',
+    deliveryMethod: 1,
+    userAddressId: 'a1',
+    items: [
+      { foodId: '红烧牛肉面', foodNumber: 1, specNames: '特辣、加面' },
+      { foodId: '凉拌黄瓜', foodNumber: 2 },
+    ],
+  })
+
+  await app.top.getByRole('radio', { name: '会员卡支付' }).click()
+  await button(app, '立即支付').click()
+  await expect(app.top.getByRole('article').first()).toContainText('待使用')
+  await button(app, '返回').click()
+  await expect(cart(app, 0)).toBeVisible()
+})
+
+const table = '/orderFoodhome?id=71&secretKey=table3'
+/** Puts one of the cold dishes into the table's cart. */
+async function choose(app: App, name: string) {
+  await app.top.getByRole('navigation').getByText('凉菜小食').click()
+  await add(app, name)
+}
+
+test('two phones at a table show the same cart, also after a lost connection, and both go on to the order', async ({
+  app,
+  neighbour,
+  page,
+}) => {
+  await app.signIn()
+  await Promise.all([app.open(table), neighbour.open(table)])
+  await choose(app, '凉拌黄瓜')
+  await expect(cart(neighbour, 1)).toBeVisible()
+  await choose(neighbour, '凉拌黄瓜')
+  await expect(cart(app, 2)).toBeVisible()
+
+  await page.request.post('/_test/cut', { data: { userId: '13900000000' } })
+  await add(app, '葱油饼')
+  await expect(cart(neighbour, 3)).toBeVisible()
+  await add(neighbour, '红油抄手')
+  await expect(cart(app, 4)).toBeVisible()
+
+  await button(app, '选好了').click()
+  await button(app, '确认下单').click()
+  await expect(app.top.getByText('下单完成，菜品制作中')).toBeVisible()
+  await expect(neighbour.top.getByText('菜单详情')).toBeVisible()
+  await expect(neighbour.top.getByText('¥39', { exact: true })).toBeVisible()
+})
+
+test('a table orders more and pays one bill for everything', async ({ app }) => {
+  await app.signIn()
+  await app.open(table)
+  await choose(app, '葱油饼')
+  await expect(cart(app, 1)).toBeVisible()
+  await button(app, '选好了').click()
+  await button(app, '确认下单').click()
+  await button(app, '加菜').click()
+  await choose(app, '红油抄手')
+  await expect(cart(app, 1)).toBeVisible()
+  await button(app, '选好了').click()
+  await expect(app.top.getByText('已点菜品')).toBeVisible()
+  await button(app, '确认下单').click()
+  await button(app, '¥20 去支付').click()
+
+  // Whoever doesn't pay yet comes back to the table.
+  await expect(app.top.getByText('￥20.0')).toBeVisible()
+  await button(app, '返回').click()
+  await button(app.page, '确定').click()
+  await button(app, '¥20 去支付').click()
+  await app.top.getByRole('radio', { name: '会员卡支付' }).click()
+  await button(app, '立即支付').click()
+  await expect(app.top.getByRole('article').first()).toContainText('待使用')
+  expect(await app.requests('/v1/food/order/create')).toHaveLength(1)
+})
