@@ -112,7 +112,7 @@ async function scroll({ time, distance }) {
     const marked = list.querySelector('[aria-current=true]')
     if (!marked) return false
     const { top, right } = marked.parentElement.getBoundingClientRect()
-    const row = document.elementFromPoint(right + 20, top + 10)?.closest('article, h2')
+    const row = document.elementFromPoint(right + 20, top + 1)?.closest('article, h2')
     return !row?.textContent.startsWith(marked.textContent.match(/第\d+类/)[0])
   }
   const end = () => distance ?? list.scrollHeight - list.clientHeight

@@ -89,7 +89,7 @@ export class Cart {
   /** The line of a dish without options, or a new one. */
   lineOf(dish: FoodItem) {
     const line = this.lines.find(({ foodId }) => foodId === dish.foodId)
-    return FoodItem.make({ ...dish, spcItemId: line?.spcItemId })
+    return FoodItem.make({ ...dish, menuId: dish.menuId || line?.menuId, spcItemId: line?.spcItemId })
   }
 
   /** Shows at once how many there are of a line, and sends it when the taps have stopped. */

@@ -1,5 +1,5 @@
 import { apiPost } from '@/net/apiClient'
-import { FoodItem, toCartLine } from '../foodRecords'
+import { FoodItem } from '../foodRecords'
 import type { FoodPlace } from '../foodPlace'
 import { OrderingController } from '../OrderingController'
 import { isTableDish } from '../routes'
@@ -23,8 +23,9 @@ export class FoodProductDetailController extends OrderingController {
     this.food = food
   }
 
-  get line() {
-    return toCartLine(this.food, { id: this.page.text('menuId'), name: this.page.text('menuName') })
+  /** From which the dish is chosen. */
+  get category() {
+    return { id: this.page.text('menuId'), name: this.page.text('menuName') }
   }
 
   override onPageVisibleAgain() {

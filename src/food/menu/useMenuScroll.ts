@@ -36,7 +36,7 @@ export function useMenuScroll(
     if (!isMoving)
       current.value = Math.max(
         0,
-        layout.value.starts.findLastIndex((start) => start <= place + 2),
+        layout.value.starts.findLastIndex((start) => start <= place + 1),
       )
   }
 

@@ -32,10 +32,10 @@ export class DineInCheckoutController extends BaseController {
     this.order = await fetchTableOrder(this.cart.place)
   }
 
-  async submitDishes() {
+  submitDishes() {
     const { cart, page } = this
-    if (!(await cart.isReadyToOrder())) return showToast('请选择商品')
-    await whileOrdering(async () => {
+    return whileOrdering(async () => {
+      if (!(await cart.isReadyToOrder())) return showToast('请选择商品')
       await appendDishesToTableOrder(cart.place, cart.lines)
       const home = pages.routes.find(isFirstRoute)
       if (page.isOpen) void openTableFinish(cart.place.shopId, { above: home })

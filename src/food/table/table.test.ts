@@ -1,0 +1,95 @@
+import { beforeEach, expect, test } from 'vitest'
+import { globalSettings } from '@/data/globalSettings'
+import type { BaseController } from '@/framework/controllers/BaseController'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { useBackend } from '@/net/testBackend'
+import { toCartLine } from '../foodRecords'
+import { DineInCheckoutController } from './DineInCheckoutController'
+import { DineInMenuController } from './DineInMenuController'
+
+const around = useBackend()
+useTestPages(
+  '/orderFoodhome',
+  '/orderFoodCheckOut',
+  '/orderFoodMenuDetail',
+  '/orderFoodFinish',
+  '/paymentPage',
+)
+beforeEach(() => {
+  globalSettings.socketUrl = `${around.backend.url}/socket`
+  globalSettings.linkSecretKey = 'table3'
+})
+
+const open = <T extends BaseController>(Controller: new () => T, path: string) =>
+  openController(Controller, path, { parameters: { id: '71' } })
+const openMenu = () => open(DineInMenuController, '/orderFoodhome')
+const push = (target: string, data: object) =>
+  around.backend.push({ module: 'FOOD_IN_SHOP', target, data }, { secretKey: 'table3' })
+const submitted = () => push('appendState', { appendState: true })
+const stack = () => pages.routes.map(({ path }) => path)
+
+test('the menu asks for the table’s cart and order, and shows what others choose', async () => {
+  const { controller } = await openMenu()
+  const heard = async () =>
+    (await around.backend.requests('/socket')).filter(({ method }) => method === 'MESSAGE')
+  await expect.poll(heard).toHaveLength(2)
+  const data = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
+  expect((await heard()).map(({ body }) => body)).toEqual(
+    ['cartGet', 'appendState'].map((target) => ({ module: 'FOOD_IN_SHOP', target, data })),
+  )
+  await push('cartGet', { foodItems: 'broken' })
+  await push('appendState', { appendState: false })
+  await push('cartGet', { foodItems: [{ foodId: '米饭', menuId: '7', foodNumber: 2 }] })
+  await expect.poll(() => controller.cart.countOf('米饭', '7')).toBe(2)
+
+  await controller.cart.clear()
+  expect(controller.cart.total).toBe(0)
+  expect(await around.backend.requests('/v1/food/cart/clear')).toEqual([])
+  expect(stack()).toEqual(['/', '/orderFoodhome'])
+  controller.onClose()
+})
+
+test('without a live connection the cart comes in the usual way', async () => {
+  globalSettings.socketUrl = 'http://127.0.0.1:9/socket'
+  const { controller } = await openMenu()
+  await expect.poll(() => controller.cart.isKnown, { timeout: 5000 }).toBe(true)
+  await controller.cart.clear()
+  expect(await around.backend.requests('/v1/food/cart/clear')).toHaveLength(1)
+  controller.onClose()
+})
+
+test('whoever still chooses is led to the submitted order; the cashier is left in peace', async () => {
+  const { controller } = await openMenu()
+  await expect.poll(() => controller.cart.isKnown).toBe(true)
+  await open(DineInCheckoutController, '/orderFoodCheckOut')
+  void pages.open('/paymentPage')
+  globalSettings.linkSecretKey = 'another'
+  await submitted()
+  await expect.poll(async () => (await around.backend.requests('/socket')).length).toBeGreaterThan(2)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(stack()).toEqual(['/', '/orderFoodhome', '/orderFoodCheckOut', '/paymentPage'])
+  pages.current!.close()
+  expect(stack()).toEqual(['/', '/orderFoodMenuDetail'])
+  expect(globalSettings.linkSecretKey).toBe('table3')
+  controller.onClose()
+})
+
+test('one’s own order leads to its end, and an empty cart nowhere', async () => {
+  const { controller: menu } = await openMenu()
+  await expect.poll(() => menu.cart.isKnown).toBe(true)
+  const { controller } = await open(DineInCheckoutController, '/orderFoodCheckOut')
+  await controller.submitDishes()
+  expect(stack().at(-1)).toBe('/orderFoodCheckOut')
+
+  const [, , category] = menu.menu
+  menu.cart.step(toCartLine(category.items[0], category), 1)
+  await around.backend.answer({ path: '/v1/food/order/appendFood', delay: 200 })
+  const sending = controller.submitDishes()
+  await submitted()
+  await sending
+  expect(stack()).toEqual(['/', '/orderFoodFinish'])
+  const [{ body }] = await around.backend.requests('/v1/food/order/appendFood')
+  expect(body).toMatchObject({ shopId: '71', deliveryMethod: 1, items: [{ foodId: '米饭', foodNumber: 1 }] })
+  menu.onClose()
+})
