@@ -5,6 +5,7 @@ import { measureDecoding } from './decoding.mjs'
 import { measureLists } from './lists.mjs'
 import { measurePages } from './pages.mjs'
 import { measureStartUp } from './startUp.mjs'
+import { measureVideos } from './videos.mjs'
 
 const serve = async (options) => {
   const server = await preview({ logLevel: 'warn', preview: { port: 0 }, ...options })
@@ -29,6 +30,7 @@ const measured = [
   ...(await measureDecoding()),
   ...(await measureLists(browser, app.address)),
   ...(await measurePages(browser, app.address)),
+  ...(await measureVideos(browser, app.address)),
 ]
 for (const [what, figure, isGood = true] of measured) {
   console.log(`${isGood ? ' ' : '!'} ${String(figure).padStart(14)}  ${what}`)

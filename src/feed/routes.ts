@@ -11,7 +11,7 @@ const [userHome, post, comment, videos, editor, drafts, own, search] = routes(
     page: () => import('./comments/CommentDetailPage.vue'),
     guarded: true,
   },
-  { path: '/mediaListPage', page: comingPage },
+  { path: '/mediaListPage', page: () => import('./videos/MediaListPage.vue'), fromApp: ['detail'] },
   { path: '/postsPublish', page: () => import('./editor/PostPublishPage.vue'), guarded: true },
   { path: '/postsDraft', page: () => import('./drafts/PostDraftsPage.vue'), guarded: true },
   { path: '/myPosts', page: comingPage, guarded: true },

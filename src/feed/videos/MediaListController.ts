@@ -1,0 +1,55 @@
+import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import { QVLoadingStatus } from '@/framework/enums'
+import { reportError } from '@/framework/reportError'
+import { fetchPostDetail } from '../detail/postRequests'
+import type { Post } from '../postRecords'
+import { fetchUserVideos, fetchVideoRecommend } from './videoRequests'
+
+/** Videos one after another: a chosen one, then what goes with it, or what else its author has filmed. */
+export class MediaListController extends BaseController {
+  posts: Post[] = []
+  index = 0
+  private isLoadingMore = false
+  /** The last page of the author's videos that has come. */
+  private userPage = 0
+
+  override onInit() {
+    const known = this.page.input.detail as Post | undefined
+    if (!known) return
+    this.posts = [known]
+    this.loadingStatus = QVLoadingStatus.completed
+  }
+
+  protected override async load(ask: Ask) {
+    const [id] = this.page.text('id').split(',')
+    if (!this.posts.length) this.posts = [await ask(() => fetchPostDetail(id))]
+    void this.showAt(this.index)
+  }
+
+  /** There is always another one to go on to: the last that is known already begins to load. */
+  async showAt(index: number) {
+    this.index = index
+    if (index >= this.posts.length - 2) await this.loadMore()
+  }
+
+  private async loadMore() {
+    const post = this.posts[this.index]
+    if (!post || this.isLoadingMore) return
+    this.isLoadingMore = true
+    try {
+      this.posts.push(...(await this.fetchMore(post)))
+    } catch (error) {
+      reportError(error)
+    } finally {
+      this.isLoadingMore = false
+    }
+  }
+
+  private async fetchMore({ id }: Post) {
+    const uid = this.page.text('uid')
+    if (!uid) return fetchVideoRecommend(id)
+    const videos = await fetchUserVideos(uid, this.userPage + 1)
+    this.userPage++
+    return videos.filter((video) => video.id !== id)
+  }
+}

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/enums'
+import { useBackend } from '@/net/testBackend'
+import { Post } from '../postRecords'
+import { MediaListController } from './MediaListController'
+
+const around = useBackend()
+useTestPages('/mediaListPage')
+
+const open = async (input: Record<string, unknown>) => {
+  const { controller } = await openController(MediaListController, '/mediaListPage', { arguments: input })
+  return controller
+}
+const bodies = async (path: string) =>
+  (await around.backend.requests(`/v2/feed/status/${path}`)).map(({ body }) => body)
+
+test('after a video come others, each time before the last one is in view', async () => {
+  const videos = await open({ id: '10091,c1' })
+  await expect.poll(() => videos.posts.length).toBe(4)
+  await videos.showAt(1)
+  expect(videos.posts).toHaveLength(4)
+  await videos.showAt(2)
+  expect(videos.posts).toHaveLength(7)
+  expect(await bodies('videoRecommend')).toEqual([
+    { currentPage: 1, numPerPage: 3, query: { id: '10091' } },
+    { currentPage: 1, numPerPage: 3, query: { id: videos.posts[2].id } },
+  ])
+})
+
+test('of a user’s videos the next page is asked for only after one has come, and the video in view not twice', async () => {
+  const path = '/v2/feed/status/others'
+  await around.backend.answer({ path, status: 500 })
+  await around.backend.answer({ path, body: { code: 200, data: { list: [{ id: '7' }, { id: '8' }] } } })
+  const videos = await open({ id: '7', uid: 'n1', detail: Post.make({ id: '7' }) })
+  await expect.poll(async () => (await bodies('others')).length).toBe(1)
+  await expect
+    .poll(async () => {
+      await videos.showAt(0)
+      return videos.posts.map(({ id }) => id)
+    })
+    .toEqual(['7', '8'])
+  await videos.showAt(1)
+  const query = { uid: 'n1', mediasType: 1 }
+  expect((await bodies('others')).map(({ currentPage }) => currentPage)).toEqual([1, 1, 2])
+  expect((await bodies('others'))[0]).toEqual({ currentPage: 1, numPerPage: 5, query })
+})
+
+test('a first video that doesn’t come can be asked for again', async () => {
+  await around.backend.answer({ path: '/v2/feed/status/detail', status: 500 })
+  const videos = await open({ id: '10091' })
+  expect(videos.loadingStatus).toBe(QVLoadingStatus.failed)
+  await videos.loadAndMarkCompleted()
+  expect([videos.loadingStatus, videos.posts[0].id]).toEqual([QVLoadingStatus.completed, '10091'])
+})
