@@ -9,7 +9,7 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await app.signIn()
   await app.open('/courseDetail?id=1')
   await app.top.getByRole('button', { name: '立即报名' }).click()
-  await app.top.getByRole('radio', { name: /13:00|11:00/ }).click()
+  await app.top.getByRole('radio', { name: '11:00-13:00' }).click()
   await app.top.getByRole('button', { name: '增加' }).click()
   await expect(app.top.getByText('￥76.0').last()).toBeVisible()
   await app.settled()

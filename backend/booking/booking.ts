@@ -89,6 +89,7 @@ export const booking: Feature = {
   routes: {
     ...negotiationRoutes,
     'POST /v2/zone/page': search,
+    'POST /v2/zone/list': () => venues.map(({ id, name }) => ({ id, name })),
     'POST /v2/zone/info': ({ body }) => infoOf(find(body.id)),
     'POST /v2/zone/business/daily/list': ({ body }) => daysOf(find(body.zoneId)),
     'POST /v2/zone/sessionCheckList': (call) => sessionsFor(call, find(call.body.id), call.body.date),

@@ -67,7 +67,6 @@ export const appRoutes: RouteRow[] = [
   information,
 
   { path: '/mediaPage', page: comingPage },
-  { path: '/customPublishCourse', page: comingPage, guarded: true },
   { path: '/zoneForm', page: comingPage },
   { path: '/zoneTerms', page: comingPage },
   { path: '/zoneDiscuss', page: comingPage },

@@ -1,7 +1,21 @@
-import { apiPost } from '@/net/apiClient'
 import { pagedData, type PageQuery } from '@/data/paging'
+import { apiPost } from '@/net/apiClient'
 import { Activity } from '@/shared/activities/activityRecords'
 
 /** The activities that the user has begun to write. */
 export const fetchActivityDrafts = (query: Partial<PageQuery>) =>
   apiPost('/v2/activity/draft/page', { data: query, read: pagedData(Activity) })
+
+export const fetchActivityDraft = (id: string) =>
+  apiPost('/v2/activity/draft/detail', { data: { id }, read: Activity })
+
+export const saveActivityDraft = (body: object) => apiPost('/v2/activity/draft/save', { data: body })
+export const updateActivityDraft = (body: object) => apiPost('/v2/activity/draft/update', { data: body })
+
+/** Tells whether the server has done it. */
+export const deleteActivityDrafts = (id: string) =>
+  apiPost('/v2/activity/draft/delete', {
+    data: { ids: [id] },
+    showLoading: true,
+    read: (isDeleted) => isDeleted === true,
+  })

@@ -1,6 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { onBackHome } from '@/framework/navigation/backHome'
 import { reportError } from '@/framework/reportError'
+import { firstScreen } from '@/data/firstScreen'
 import { globalSettings } from '@/data/globalSettings'
 import { messagesTab } from './mainTabItems'
 import { openLoginFromStart } from '@/session/routes'
@@ -15,8 +16,10 @@ export class MainTabController extends BaseController {
   /** What has started the app may lead on from here. */
   override onReady() {
     super.onReady()
-    const listen = () => import('../links/incomingLinks').then(({ listenForLinks }) => listenForLinks())
-    requestIdleCallback(() => listen().catch(reportError), { timeout: 1000 })
+    firstScreen.shown
+      .then(() => import('../links/incomingLinks'))
+      .then(({ listenForLinks }) => listenForLinks())
+      .catch(reportError)
   }
 
   override onUserLogout() {

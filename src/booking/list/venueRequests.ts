@@ -1,5 +1,5 @@
 import { pagedData, type PageQuery } from '@/data/paging'
-import { id, lenient, readableItems, record, text } from '@/data/records'
+import { id, lenient, readableItems, record, text, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { ZoneInfo } from '@/shared/zoneInfo'
 
@@ -7,7 +7,13 @@ import { ZoneInfo } from '@/shared/zoneInfo'
 export const fetchZonePage = (query: PageQuery | null, cache?: 'keep' | 'only') =>
   apiPost('/v2/zone/page', { data: query, cache, read: pagedData(ZoneInfo) })
 
-const BookedZone = record({ id: lenient(id), name: lenient(text) })
+/** A venue to be chosen by its name. */
+export const NamedZone = record({ id: lenient(id), name: lenient(text) })
+export type NamedZone = RecordOf<typeof NamedZone>
+const namedZones = readableItems(NamedZone).read
 
 /** The venues that the user has booked. */
-export const fetchBookedZones = () => apiPost('/v2/zone/bookList', { read: readableItems(BookedZone).read })
+export const fetchBookedZones = () => apiPost('/v2/zone/bookList', { read: namedZones })
+
+/** All venues. */
+export const fetchZoneNames = () => apiPost('/v2/zone/list', { read: namedZones })

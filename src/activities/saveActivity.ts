@@ -1,0 +1,9 @@
+import { apiPost } from '@/net/apiClient'
+import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+
+/** Publishes an activity; gives its id, if the server tells it. */
+export async function saveActivity(body: object) {
+  const id = await apiPost('/v2/activity/save', { data: body })
+  markActivitiesAndUnionsChanged()
+  return typeof id === 'string' || typeof id === 'number' ? String(id) : null
+}
