@@ -1,3 +1,4 @@
+import type { Ask } from '@/framework/controllers/BaseController'
 import { backHome } from '@/framework/navigation/backHome'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { pickPlace } from '@/media/map/pickPlace'
@@ -15,8 +16,10 @@ import {
   postJson,
   PostPlace,
   type LinkedActivity,
+  type PostEntries,
   type PostJson,
 } from './postEntries'
+import { UnfinishedPost } from './UnfinishedPost'
 import { findPublished, savePost, updatePost } from './postWriting'
 
 /** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
@@ -26,6 +29,7 @@ export class PostPublishController extends PublishingController {
   courses: SchoolCourse[] = []
   place: PostPlace | null = null
 
+  private unfinished!: UnfinishedPost
   private readonly sent: { id: string | null; unanswered: PostJson | null } = { id: null, unanswered: null }
 
   override get entries() {
@@ -55,15 +59,37 @@ export class PostPublishController extends PublishingController {
     return this.isEdit ? '' : this.page.text('id')
   }
 
+  override onInit() {
+    super.onInit()
+    this.unfinished = new UnfinishedPost(`${this.isEdit ? 'post' : 'draft'} ${this.page.text('id')}`, () =>
+      this.hasChanges ? this.entries : null,
+    )
+  }
+
+  override onClose() {
+    super.onClose()
+    this.unfinished.forget()
+  }
+
+  protected override async load(ask: Ask) {
+    const isNew = await super.load(ask)
+    const { found } = this.unfinished
+    if (isNew !== false && found) this.enter(found)
+    return isNew
+  }
+
   protected override async fill() {
     const id = this.page.text('id')
     if (!id) return
-    const { content, topics, ...entries } = this.isEdit
-      ? entriesOfPost(await fetchPostDetail(id))
-      : entriesOfDraft(await fetchPostDraft(id))
+    this.enter(
+      this.isEdit ? entriesOfPost(await fetchPostDetail(id)) : entriesOfDraft(await fetchPostDraft(id)),
+    )
+    if (this.isEdit) this.sent.id = id
+  }
+
+  private enter({ content, topics, ...entries }: PostEntries) {
     Object.assign(this, entries)
     Object.assign(this.content, { text: content, chosenTopicTags: topics })
-    if (this.isEdit) this.sent.id = id
   }
 
   async pickPlace() {

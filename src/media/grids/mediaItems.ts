@@ -1,4 +1,4 @@
-import { PickedMediaFile } from '../picking/PickedMediaFile'
+import { PickedMediaFile, type StoredMedia } from '../picking/PickedMediaFile'
 
 /** A picture or video that is on the server already. */
 export class RemoteMediaItem {
@@ -42,10 +42,18 @@ export async function storedMedia(inForm: () => MediaGridItem[]): Promise<Remote
   return storedMedia(inForm)
 }
 
+/** Those that are stored by now. */
+export const alreadyStored = (items: MediaGridItem[]) =>
+  items.flatMap((item) => {
+    if (item instanceof RemoteMediaItem) return [item]
+    return item.stored ? [asStored(item, item.stored)] : []
+  })
+
+const store = async (file: PickedMediaFile) => asStored(file, await file.upload())
+
 /** The addresses of pictures tell their size, so that a list can keep their place before they are loaded. */
-async function store(file: PickedMediaFile) {
-  const { imgUrl, coverUrl } = await file.upload()
-  const sized = (address: string) => `${address}?w=${file.asset.width}&h=${file.asset.height}`
-  if (file.isVideo) return new RemoteMediaItem(imgUrl, coverUrl && sized(coverUrl), true)
+function asStored({ asset, isVideo }: PickedMediaFile, { imgUrl, coverUrl }: StoredMedia) {
+  const sized = (address: string) => `${address}?w=${asset.width}&h=${asset.height}`
+  if (isVideo) return new RemoteMediaItem(imgUrl, coverUrl && sized(coverUrl), true)
   return new RemoteMediaItem(sized(imgUrl))
 }

@@ -63,7 +63,6 @@ export abstract class PublishingController extends FormController {
     try {
       const media = await storedMedia(() => this.media)
       await this.submit(async () => {
-        closeKeyboard()
         const endLoading = showLoading()
         await send(media).finally(endLoading)
       })

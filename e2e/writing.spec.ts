@@ -1,0 +1,79 @@
+import { expect, test, type App } from './app'
+
+const save = '/v2/feed/status/save'
+const text = (app: App) => app.top.getByPlaceholder('分享你的美好瞬间')
+
+async function addPictures(app: App, count: number) {
+  const { page } = app
+  const photo = { name: 'IMG_1.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  const choosing = page.waitForEvent('filechooser')
+  await app.top.getByRole('button', { name: '添加' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
+  await (await choosing).setFiles(Array(count).fill(photo))
+  await expect(app.top.getByRole('button', { name: `照片${count}` })).toBeVisible()
+}
+
+test('a post survives failures, is published once and is the first in 关注', async ({ app, page }) => {
+  await app.signIn()
+  await app.open()
+  await app.settled()
+  await page.getByRole('button', { name: '发布', exact: true }).click()
+  await page.getByRole('button', { name: '发布动态' }).click()
+  await expect(app.top.getByRole('button', { name: '阳台上的小菜园，第三周' })).toBeVisible()
+  await app.settled()
+  await app.top.getByRole('button', { name: '发布动态' }).click()
+
+  await app.top.getByPlaceholder('添加标题').fill('江边日出')
+  await text(app).focus()
+  const keyboard = await page.context().newCDPSession(page)
+  await page.keyboard.type('早起 #')
+  await keyboard.send('Input.imeSetComposition', { text: 'chun', selectionStart: 4, selectionEnd: 4 })
+  await keyboard.send('Input.insertText', { text: '春天' })
+  await app.top.getByRole('button', { name: '#春天来了' }).last().click()
+  await expect(text(app)).toHaveValue('早起 #春天来了 ')
+  await app.top.getByRole('button', { name: '完成' }).click()
+  await addPictures(app, 2)
+
+  const publish = app.top.getByRole('button', { name: '发布', exact: true })
+  await app.answer({ path: '/qiniu/', status: 400 })
+  await publish.click()
+  await expect(page.getByText('上传失败')).toBeVisible()
+  await app.answer({ path: save, drop: true })
+  await publish.click()
+  await expect.poll(async () => (await app.requests(save)).length).toBe(1)
+  await expect(publish).toHaveAttribute('aria-busy', 'false')
+  await expect(text(app)).toHaveValue('早起 #春天来了 ')
+
+  await app.answer({ path: save, delay: 800 })
+  await publish.dblclick()
+  await page.goBack()
+  const first = app.top.getByRole('article').first()
+  await expect(first).toContainText('江边日出')
+  await expect(app.top.getByRole('tab', { name: '关注' })).toHaveAttribute('aria-selected', 'true')
+  expect(await app.requests(save)).toHaveLength(2)
+
+  await app.open()
+  await app.top.getByRole('tab', { name: '关注' }).click()
+  await expect(first).toContainText('江边日出')
+})
+
+test('a draft is written on after the phone has ended the app, and saved', async ({ app, page }) => {
+  await app.signIn()
+  await app.open('/postsPublish?id=draft1')
+  await expect(text(app)).toHaveValue(/薄荷长疯了/)
+  await text(app).fill('送薄荷')
+  await app.phone("phone.shell.emit('lifecycle', 'paused')")
+
+  await app.open('/postsDraft')
+  await app.top.getByRole('button', { name: '阳台上的小菜园，第三周' }).click()
+  await expect(text(app)).toHaveValue('送薄荷')
+  await page.goBack()
+  await page.getByRole('button', { name: '再想想' }).click()
+  await app.top.getByRole('button', { name: '存草稿' }).click()
+  await expect(page.getByText('保存成功')).toBeVisible()
+
+  await app.settled()
+  await app.top.getByRole('button', { name: '删除' }).first().click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByRole('article')).toHaveCount(1)
+})

@@ -1,0 +1,169 @@
+import { beforeEach, expect, test } from 'vitest'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/enums'
+import { pages } from '@/framework/navigation/pageStack'
+import { RemoteMediaItem } from '@/media/grids/mediaItems'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { SchoolCourse } from '@/shared/courses/SchoolCourse'
+import { TopicTag } from '@/shared/topics/topicTags'
+import { fetchPostDetail } from '../detail/postRequests'
+import { fetchPostDraftPage } from '../drafts/postDrafts'
+import { fetchFeedPage } from '../lists/feedRequests'
+import { forgetPublished, published } from '../postChanges'
+import { placeOf, PostPlace } from './postEntries'
+import { PostPublishController } from './PostPublishController'
+import { savePost } from './postWriting'
+
+const around = useBackend()
+useTestPages('/postsPublish')
+beforeEach(forgetPublished)
+
+const savePath = '/v2/feed/status/save'
+const firstPage = { currentPage: 1, numPerPage: 10 }
+const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
+const ownPosts = async () => (await fetchFeedPage('own', firstPage)).list
+
+async function open(input = {}) {
+  const editor = standOnPage(new PostPublishController(), input, '/postsPublish')
+  await editor.loadAndMarkCompleted()
+  return editor
+}
+
+const picture = (name: string) => new RemoteMediaItem(`https://example.com/${name}.jpg?w=30&h=40`)
+async function write(fields: Partial<PostPublishController> = {}) {
+  const editor = await open()
+  Object.assign(editor, { media: [picture('1')], title: '日出', ...fields })
+  editor.content.text = '江边 #春天'
+  return editor
+}
+
+test('the server gets what was written, and the home begins with the post', async () => {
+  const editor = await write({
+    media: [picture('1'), picture('2')],
+    activities: [{ id: '2', indexImg: null, activityName: null }],
+    courses: [SchoolCourse.make()],
+    place: PostPlace.make({ name: '码头', lat: '22.5', lon: '113.9' }),
+  })
+  editor.content.chosenTopicTags = [TopicTag.make({ id: 't1' }), TopicTag.make()]
+  await editor.publish()
+  const [first, second] = [picture('1').url, picture('2').url]
+  expect(await bodies(savePath)).toEqual([
+    {
+      mediasType: 0,
+      medias: `${first},${second}`,
+      cover: first,
+      title: '日出',
+      content: '江边 #春天',
+      topicId: 't1',
+      tids: '2',
+      cids: '',
+      zone: { name: '码头', address: null, lat: '22.5', lon: '113.9' },
+    },
+  ])
+  expect([pages.current?.path, published.value[0].post.title]).toEqual(['/', '日出'])
+})
+
+test('a video stands alone, and a post without any media isn’t sent', async () => {
+  const video = new RemoteMediaItem('https://example.com/1.mp4', picture('1').url, true)
+  await (await write({ media: [video] })).publish()
+  expect(await bodies(savePath)).toEqual([
+    { mediasType: 1, medias: video.url, cover: video.preview, title: '日出', content: '江边 #春天' },
+  ])
+  const [post] = await ownPosts()
+  expect((await open({ id: post.id, isEdit: '1' })).media).toEqual([video])
+
+  const empty = await write({ media: [] })
+  await empty.publish()
+  expect([overlay.shown?.text, empty.page.isOpen]).toEqual(['请选择图片或视频', true])
+  expect(await bodies(savePath)).toHaveLength(1)
+})
+
+test('a post whose answer was lost is published once, as it was written last', async () => {
+  const editor = await write()
+  await around.backend.answer({ path: savePath, drop: true })
+  await expect(editor.publish()).rejects.toThrow()
+  expect([editor.page.isOpen, editor.title, editor.saving]).toEqual([true, '日出', null])
+  const [sent] = await bodies(savePath)
+  await savePost(sent as never)
+
+  editor.title = '江边日出'
+  await around.backend.answer({ path: '/v2/feed/status/update', drop: true })
+  await expect(editor.publish()).rejects.toThrow()
+  await editor.publish()
+  expect((await ownPosts()).map(({ title }) => title)).toEqual(['江边日出'])
+  expect(editor.page.isOpen).toBe(false)
+})
+
+test('a post that the server has refused is sent again', async () => {
+  const editor = await write()
+  await around.backend.answer({ path: savePath, body: { code: 500, message: '内容审核中' } })
+  await expect(editor.publish()).rejects.toThrow('内容审核中')
+  await Promise.all([editor.publish(), editor.publish(), editor.saveDraft()])
+  expect(await bodies(savePath)).toHaveLength(2)
+  expect(await ownPosts()).toHaveLength(1)
+})
+
+test('a draft comes back as it was left, is saved over and goes once it is published', async () => {
+  const fields = {
+    activities: [{ id: '2', indexImg: null, activityName: null }],
+    place: PostPlace.make({ name: '码头', address: '滨江路', lat: '22.5', lon: '113.9' }),
+  }
+  const editor = await write(fields)
+  await editor.saveDraft()
+  expect([overlay.shown?.text, editor.page.isOpen]).toEqual(['保存成功', false])
+  const drafts = async () => (await fetchPostDraftPage(firstPage)).list
+  const [{ id }, ...others] = await drafts()
+
+  const again = await open({ id })
+  expect(again.entries).toMatchObject({ media: [picture('1')], title: '日出', place: fields.place })
+  expect([again.content.text, again.activities.map(({ id }) => id)]).toEqual(['江边 #春天', ['2']])
+  expect(again.hasChanges).toBe(false)
+  again.title = '新标题'
+  await again.saveDraft()
+  expect((await drafts()).map(({ title }) => title)).toEqual(['新标题', ...others.map(({ title }) => title)])
+
+  await (await open({ id })).publish()
+  expect(await drafts()).toEqual(others)
+})
+
+test('a published post is changed in its place; as a draft it becomes another one', async () => {
+  await (await write()).publish()
+  const [{ id }] = await ownPosts()
+  const edit = await open({ id, isEdit: '1' })
+  edit.media = [...edit.media, picture('2')]
+  await edit.publish()
+  expect((await fetchPostDetail(id!)).mediasVOs).toEqual([picture('1').url, picture('2').url])
+  expect(await ownPosts()).toHaveLength(1)
+
+  await (await open({ id, isEdit: '1' })).saveDraft()
+  expect(await bodies('/v2/feed/statusDraft/update')).toEqual([])
+  expect(await ownPosts()).toHaveLength(1)
+})
+
+test('a draft that hasn’t come can’t be saved over', async () => {
+  await around.backend.answer({ path: '/v2/feed/statusDraft/detail', status: 500 })
+  const editor = await open({ id: 'draft1' })
+  expect(editor.loadingStatus).toBe(QVLoadingStatus.failed)
+  await editor.saveDraft()
+  await editor.publish()
+  expect([await bodies('/v2/feed/statusDraft/update'), await bodies(savePath)]).toEqual([[], []])
+})
+
+test.each([
+  [{ title: '日出' }, '', false],
+  [{}, '江边', true],
+  [{ media: [picture('1')] }, '', true],
+])('leaving asks about %j and the text "%s": %s', async (fields, text, asks) => {
+  const editor = await open()
+  Object.assign(editor, fields)
+  editor.content.text = text
+  expect(editor.hasChanges).toBe(asks)
+})
+
+test.each([
+  [{ name: '码头', lat: '', lon: '113.9' }, null],
+  [{ name: '码头', lat: '?', lon: '113.9' }, null],
+  [null, null],
+  [{ lat: 22.5, lon: '113.9' }, '22.5'],
+])('the place %j is at %s', (zone, lat) => expect(placeOf(zone)?.lat ?? null).toBe(lat))

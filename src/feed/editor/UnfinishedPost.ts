@@ -1,0 +1,43 @@
+import { isJsonMap } from '@/data/json'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { getStoredUserId } from '@/data/storedKeys'
+import { alreadyStored, RemoteMediaItem, type MediaGridItem } from '@/media/grids/mediaItems'
+import { shell } from '@/platform/shell'
+import type { PostEntries } from './postEntries'
+
+const key = 'unfinishedPost'
+
+/**
+ * Keeps what is being written while the app is in the background, because the phone may end it there, as during a
+ * call. The editor of the same post then finds it again. Files that haven't been uploaded are lost.
+ */
+export class UnfinishedPost {
+  readonly found: PostEntries | null
+  private readonly name: string
+  private readonly stopListening: () => void
+
+  constructor(post: string, written: () => (Omit<PostEntries, 'media'> & { media: MediaGridItem[] }) | null) {
+    this.name = `${getStoredUserId()} ${post}`
+    this.found = this.read()
+    this.stopListening = shell.onLifecycle((state) => {
+      const entries = state === 'paused' && written()
+      if (!entries) return
+      const media = alreadyStored(entries.media)
+      void KeyValueStore.setJson(key, { name: this.name, entries: { ...entries, media } })
+    })
+  }
+
+  private read() {
+    const kept = KeyValueStore.getJson(key)
+    if (!isJsonMap(kept) || kept.name !== this.name) return null
+    const entries = kept.entries as PostEntries
+    const media = entries.media.map(({ url, preview, isVideo }) => new RemoteMediaItem(url, preview, isVideo))
+    return { ...entries, media }
+  }
+
+  /** The editor has been left. */
+  forget() {
+    this.stopListening()
+    if (this.read()) void KeyValueStore.setString(key, '')
+  }
+}
