@@ -67,11 +67,6 @@ export const appRoutes: RouteRow[] = [
   information,
 
   { path: '/mediaPage', page: comingPage },
-  { path: '/zoneForm', page: comingPage },
-  { path: '/zoneTerms', page: comingPage },
-  { path: '/zoneDiscuss', page: comingPage },
-  { path: '/zoneDiscussResultBuyer', page: comingPage },
-  { path: '/zoneDiscussResultSeller', page: comingPage },
   { path: '/scenicList', page: comingPage },
   { path: '/scenicCheckout', page: comingPage, guarded: true },
   { path: '/restaurantList', page: comingPage },

@@ -21,4 +21,5 @@ export const KeyValueStore = {
   setBool: (key: string, value: boolean): Promise<boolean> => preferences.set(key, value),
   setString: (key: string, value: string): Promise<boolean> => preferences.set(key, value),
   setJson: (key: string, value: unknown): Promise<boolean> => preferences.set(key, JSON.stringify(value)),
+  remove: (key: string): Promise<boolean> => preferences.remove(key),
 }

@@ -1,0 +1,119 @@
+import { formatDate } from '@/data/values'
+import type { Day } from '@/framework/calendar/calendarMonths'
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { reportError } from '@/framework/reportError'
+import { showToast } from '@/net/overlay'
+import { ZoneInfo } from '@/shared/zoneInfo'
+import { openBookingForm, openNegotiation } from '../routes'
+import { totalOf } from '../totalOf'
+import {
+  fetchZoneBusinessDays,
+  fetchZoneInfo,
+  fetchZoneSessions,
+  hasSessions,
+  type ZoneBusinessDay,
+  type ZoneSession,
+} from './zoneSessions'
+
+/** A venue, and the sessions of a day that the user picks there to book them. */
+export class ZoneDetailController extends BaseController {
+  venue = ZoneInfo.make()
+  businessDays: ZoneBusinessDay[] = []
+  chosenDate: Day | null = null
+  /** Of the chosen day; null until they have come. */
+  sessions: ZoneSession[] | null = null
+  haveSessionsFailed = false
+  /** In the order in which they were chosen. All of them can be booked at once, or none of them. */
+  selectedSessions: ZoneSession[] = []
+
+  get isNegotiable() {
+    return !!this.selectedSessions[0]?.showConfer
+  }
+
+  get total() {
+    return totalOf(this.selectedSessions)
+  }
+
+  /** Orders take hours, and give them back. */
+  protected override watches(): Marker[] {
+    return ['paidLists']
+  }
+
+  private get zoneId() {
+    return this.page.text('zoneId')
+  }
+
+  protected override async load() {
+    const [venue, businessDays] = await Promise.all([
+      fetchZoneInfo(this.zoneId),
+      fetchZoneBusinessDays(this.zoneId),
+    ])
+    Object.assign(this, { venue, businessDays })
+    this.chosenDate ??= businessDays.find(hasSessions)?.date ?? formatDate(new Date())
+    await this.loadSessions()
+  }
+
+  override reloadIfStale() {
+    if (this.isStale() && this.chosenDate) void this.chooseDay(this.chosenDate)
+  }
+
+  /** Nothing of another day, or from before a booking, can be booked meanwhile. */
+  async chooseDay(day: Day) {
+    Object.assign(this, { chosenDate: day, sessions: null, selectedSessions: [] })
+    await this.loadSessions()
+  }
+
+  async loadSessions() {
+    const day = this.chosenDate!
+    const settle = this.noteLoad()
+    this.haveSessionsFailed = false
+    try {
+      const sessions = await this.askNewest('sessions', () => fetchZoneSessions(this.zoneId, day))
+      this.sessions = sessions
+      this.selectedSessions = this.selectedSessions.flatMap(
+        (old) => sessions.find((now) => isSame(now)(old) && now.canBook && hasSameWay(now)(old)) ?? [],
+      )
+      settle(true)
+    } catch (error) {
+      settle(false)
+      this.haveSessionsFailed = true
+      reportError(error)
+    }
+  }
+
+  toggleSession(session: ZoneSession) {
+    if (!session.canBook) return
+    const selected = this.selectedSessions
+    if (selected.some(isSame(session))) {
+      this.selectedSessions = selected.filter((other) => !isSame(session)(other))
+    } else if (selected.every(hasSameWay(session))) this.selectedSessions = [...selected, session]
+    else showToast('不能同时选择普通预定和商议预定哦')
+  }
+
+  /** On to the form, or to whoever has booked the session. */
+  goOn() {
+    const { venue, selectedSessions, chosenDate: date } = this
+    const zoneId = venue.zoneId ?? this.zoneId
+    if (!this.isNegotiable) return openBookingForm({ ...venue, zoneId }, date!, selectedSessions)
+    const { sessionId, dailyId, bookedDailyId } = selectedSessions[0]
+    return openNegotiation({
+      zoneId,
+      sessionId: sessionId ?? '',
+      dailyId: dailyId ?? '',
+      bookedDailyId: bookedDailyId ?? '',
+      date: date!,
+    })
+  }
+}
+
+const isSame =
+  ({ sessionId }: ZoneSession) =>
+  (other: ZoneSession) =>
+    other.sessionId === sessionId
+
+/** Both are booked, or both are negotiated. */
+const hasSameWay =
+  ({ showConfer }: ZoneSession) =>
+  (other: ZoneSession) =>
+    !!other.showConfer === !!showConfer

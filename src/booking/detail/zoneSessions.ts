@@ -1,0 +1,43 @@
+import { amount, any, id, lenient, readableItems, record, text, truth, type RecordOf } from '@/data/records'
+import type { Day } from '@/framework/calendar/calendarMonths'
+import { apiPost } from '@/net/apiClient'
+import { ZoneInfo } from '@/shared/zoneInfo'
+
+/** A day on which a venue can be booked, if it has sessions. */
+const ZoneBusinessDay = record({ date: lenient(text), sessionDetails: any, zoneId: lenient(id) })
+export type ZoneBusinessDay = RecordOf<typeof ZoneBusinessDay>
+
+export const hasSessions = ({ sessionDetails }: ZoneBusinessDay) =>
+  Array.isArray(sessionDetails) && sessionDetails.some((session) => session != null)
+
+/** Hours of a day that are booked as one. */
+export const ZoneSession = record({
+  canBook: lenient(truth),
+  /** From when to when, as it is shown. */
+  holdingTime: lenient(text),
+  name: lenient(text),
+  dailyId: lenient(id),
+  /** Of the booking that there is already. */
+  bookedDailyId: lenient(id),
+  sessionId: lenient(id),
+  sessionTotalPrice: lenient(amount),
+  /** Somebody has paid for it, and would give some of it away. */
+  showConfer: lenient(truth),
+  userId: lenient(id),
+  /** In hours. */
+  duration: lenient(amount),
+  /** For an hour. */
+  price: lenient(amount),
+})
+export type ZoneSession = RecordOf<typeof ZoneSession>
+
+export const fetchZoneInfo = (id: string) => apiPost('/v2/zone/info', { data: { id }, read: ZoneInfo })
+
+export const fetchZoneBusinessDays = (zoneId: string) =>
+  apiPost('/v2/zone/business/daily/list', {
+    data: { zoneId },
+    read: readableItems(ZoneBusinessDay).read,
+  })
+
+export const fetchZoneSessions = (id: string, date: Day) =>
+  apiPost('/v2/zone/sessionCheckList', { data: { id, date }, read: readableItems(ZoneSession).read })

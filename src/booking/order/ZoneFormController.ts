@@ -1,0 +1,48 @@
+import { readableItems } from '@/data/records'
+import { decodeJson } from '@/data/decodeJson'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { userSession } from '@/session/session'
+import { ZoneSession } from '../detail/zoneSessions'
+import { openTerms } from '../routes'
+import { totalOf } from '../totalOf'
+import { contactOf, keepBookingDraft } from './bookingDraft'
+
+/** What goes with the hours that were chosen: an invoice, a note, and whether others may ask for some of them. */
+export class ZoneFormController extends BaseController {
+  sessions: ZoneSession[] = []
+  readonly entries = { invoice: false, confer: false, phone: '', note: '' }
+
+  override onInit() {
+    this.sessions = readSessions(this.page.text('session'))
+  }
+
+  get total() {
+    return totalOf(this.sessions)
+  }
+
+  async submit() {
+    const { sessions, entries, page } = this
+    const contact = contactOf(userSession.currentUser)
+    await keepBookingDraft({
+      zoneId: page.text('zoneId'),
+      currentDate: page.text('date'),
+      confer: entries.confer,
+      sessionIds: sessions.map(({ sessionId }) => sessionId ?? ''),
+      dailyIds: sessions.map(({ dailyId }) => dailyId ?? ''),
+      amount: this.total,
+      name: contact.name,
+      mobile: entries.phone || contact.mobile,
+      invoice: entries.invoice,
+      note: entries.note,
+    })
+    void openTerms()
+  }
+}
+
+function readSessions(text: string) {
+  try {
+    return readableItems(ZoneSession).read(decodeJson(text))
+  } catch {
+    return []
+  }
+}

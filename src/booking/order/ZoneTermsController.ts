@@ -1,0 +1,45 @@
+import type { JsonMap } from '@/data/json'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { fetchUserInfo } from '@/session/userRequests'
+import { contactOf, takeBookingDraft } from './bookingDraft'
+import { bookZone, fetchZoneTerms, type ZoneTerm } from './zoneOrders'
+
+/** The terms of a booking, each of which has to be accepted before it is made. */
+export class ZoneTermsController extends BaseController {
+  terms: (ZoneTerm & { isSelected: boolean })[] = []
+  private draft: JsonMap | null = null
+
+  override onInit() {
+    this.draft = takeBookingDraft()
+  }
+
+  get isReady() {
+    return !!this.draft && this.terms.every(({ isSelected }) => isSelected)
+  }
+
+  termsOf(type: string) {
+    return this.terms.filter((term) => term.type === type)
+  }
+
+  protected override async load() {
+    const terms = await fetchZoneTerms()
+    this.terms = terms.map((term) => ({ ...term, isSelected: true }))
+  }
+
+  async submit() {
+    if (!this.isReady) return
+    const termIds = this.terms.map(({ termId }) => termId).join(',')
+    await bookZone(
+      { ...this.draft, ...(await this.contact()), ...(termIds && { terms: termIds }) },
+      this.page,
+    )
+  }
+
+  /** Whoever has signed in only now has had no name in the form. */
+  private async contact() {
+    const { name, mobile } = this.draft!
+    if (name && mobile) return {}
+    const user = contactOf(await fetchUserInfo())
+    return { name: name || user.name, mobile: mobile || user.mobile }
+  }
+}
