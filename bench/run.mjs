@@ -2,6 +2,7 @@
 import { build, preview } from 'vite'
 import { launch } from './browser.mjs'
 import { measureDecoding } from './decoding.mjs'
+import { measureChat } from './chat.mjs'
 import { measureLists } from './lists.mjs'
 import { measurePages } from './pages.mjs'
 import { measureStartUp } from './startUp.mjs'
@@ -29,6 +30,7 @@ const measured = [
   ...(await measureStartUp(browser, app.address, bare.address)),
   ...(await measureDecoding()),
   ...(await measureLists(browser, app.address)),
+  ...(await measureChat(browser, app.address)),
   ...(await measurePages(browser, app.address)),
   ...(await measureVideos(browser, app.address)),
 ]

@@ -44,6 +44,12 @@ const longTalk = (length: number): Message[] => {
   }))
 }
 
+const homework = Array.from({ length: 20 }, (_, index): [string, string] =>
+  index % 5
+    ? [['n1', 'n5', '13900000000', '13800000000'][index % 4], `第 ${index} 份作业交了`]
+    : ['n10', '收到，构图不错'],
+)
+
 export const sampleTalks = (): [string, Message[]][] => [
   [
     '13800000000 n1',
@@ -73,7 +79,7 @@ export const sampleTalks = (): [string, Message[]][] => [
     ]),
   ],
   ['g-parcels', talk('parcels', 2 * day, [['n8', '门卫那边有三个三号楼的件']])],
-  ['g-course', talk('course', 5 * day, [['n10', '作业发在这里就行，不用修图']])],
+  ['g-course', talk('course', 5 * day, homework)],
   ['g-staff', talk('staff', day, [['13700000000', '二号楼水泵房今天下午检修']])],
   ['g-nightrun', longTalk(10_000)],
 ]

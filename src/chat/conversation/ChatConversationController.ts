@@ -1,3 +1,4 @@
+import { markRaw } from 'vue'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
@@ -55,8 +56,10 @@ export class ChatConversationController extends BaseController {
     return this.thread.messages.length ? QVLoadingStatus.completed : this.loadingStatus
   }
 
+  // Messages are replaced, never changed. To follow the fields of thousands would take longer than to show them.
+
   get shownMessages() {
-    return filterShownMessages(this.thread.messages)
+    return markRaw(filterShownMessages(this.thread.messages))
   }
 
   get firstUnread() {
@@ -66,7 +69,7 @@ export class ChatConversationController extends BaseController {
   }
 
   get rows() {
-    return conversationRows(this.shownMessages, this.thread.hasOlder, this.firstUnread)
+    return markRaw(conversationRows(this.shownMessages, this.thread.hasOlder, this.firstUnread))
   }
 
   override onInit() {

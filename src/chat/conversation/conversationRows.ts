@@ -4,7 +4,7 @@ import { chatTimeLabel } from '@/shared/chatTimeLabel'
 import { CallMessageParser } from '../custom/CallMessageParser'
 
 export type ConversationRow =
-  | { kind: 'time'; key: string; label: string }
+  | { kind: 'time'; key: string; timestamp: number }
   | { kind: 'unread'; key: string }
   | { kind: 'message'; key: string; message: ChatMessage }
 
@@ -33,8 +33,7 @@ export function conversationRows(messages: ChatMessage[], hasOlder: boolean, fir
   let last = hasOlder ? Infinity : -Infinity
   for (const message of messages) {
     const { id, timestamp } = message
-    if (timestamp - last > pause)
-      rows.push({ kind: 'time', key: `time-${id}`, label: messageTimeLabel(timestamp) })
+    if (timestamp - last > pause) rows.push({ kind: 'time', key: `time-${id}`, timestamp })
     if (id === firstUnread) rows.push({ kind: 'unread', key: 'unread' })
     rows.push({ kind: 'message', key: id, message })
     last = timestamp

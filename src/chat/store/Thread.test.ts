@@ -38,8 +38,8 @@ test('months of a conversation come page by page, each message once, and the old
   await thread.load()
   expect(thread.messages).toHaveLength(15)
   await Promise.all([thread.loadOlder(), thread.loadOlder()])
-  expect(thread.messages).toHaveLength(30)
-  expect(textsOf(thread).at(0)).toContain('（9971）')
+  expect(thread.messages).toHaveLength(60)
+  expect(textsOf(thread).at(0)).toContain('（9941）')
 
   const short = threadOf(group)
   await short.load()

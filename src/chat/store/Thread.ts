@@ -16,6 +16,8 @@ import { keepUnsent, readUnsent } from './unsent'
 
 /** So many steps back a gap is filled that a break of the connection has left; a longer one is opened anew. */
 const longestGap = 20
+/** So many older messages come together. */
+const atOnce = 40
 /** So many messages stay when nobody looks at the conversation any more. */
 const kept = 60
 
@@ -65,17 +67,21 @@ export class Thread {
     return (this.loadingOlder ??= this.fetchOlder().finally(() => (this.loadingOlder = undefined)))
   }
 
-  /** Goes on until there is something new to see. */
+  /** The service gives few at a time. Together they cost the screen less. */
   private async fetchOlder() {
-    for (let asked = this.before; asked; asked = this.before) {
-      const { messages, before } = await this.ask(asked)
-      // The conversation was opened anew meanwhile.
-      if (this.before !== asked) return
-      this.before = before
-      const known = new Set(this.messages.map(({ id }) => id))
-      const older = messages.filter(({ id }) => !known.has(id))
-      if (older.length) return void (this.messages = [...older, ...this.messages])
+    const known = new Set(this.messages.map(({ id }) => id))
+    const asked = this.before
+    let older: ChatMessage[] = []
+    let before = asked
+    while (before && older.length < atOnce) {
+      const more = await this.ask(before)
+      older = [...more.messages.filter(({ id }) => !known.has(id)), ...older]
+      before = more.before
     }
+    // Unless the conversation was opened anew meanwhile.
+    if (this.before !== asked) return
+    this.before = before
+    this.messages = [...older, ...this.messages]
   }
 
   private async ask(before?: string): Promise<ChatHistory> {

@@ -5,20 +5,22 @@ const stillness = 8
  * Listeners for an element that a finger can stay on: `v-on="useLongPress(() => …)"`. The tap that ends a long press
  * does nothing; the right mouse button does the same as a long press.
  */
-export function useLongPress(action: () => unknown) {
+export function useLongPress(action: (pressed: Element) => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let start = { x: 0, y: 0 }
+  let pressed: Element
   let isLong = false
 
   const end = () => clearTimeout(timer)
   const act = () => {
     end()
     isLong = true
-    action()
+    action(pressed)
   }
   return {
-    pointerdown({ clientX: x, clientY: y, button }: PointerEvent) {
+    pointerdown({ clientX: x, clientY: y, button, target }: PointerEvent) {
       isLong = false
+      pressed = target as Element
       start = { x, y }
       end()
       if (button === 0) timer = setTimeout(act, longEnough)
