@@ -1,3 +1,5 @@
+// First, because it says in which order all styles count.
+import './style.css'
 import { createApp } from 'vue'
 import App from './app/App.vue'
 import { loginGuard } from './app/loginGuard'
@@ -11,7 +13,6 @@ import { reportError, reportFailedAction } from './framework/reportError'
 import RequestErrorView from '@/framework/page/RequestErrorView.vue'
 import { crash } from './platform/crash'
 import { shell } from './platform/shell'
-import './style.css'
 
 async function main() {
   shell.holdSplash()
