@@ -1,19 +1,14 @@
-import { PagedListController } from '@/framework/controllers/PagedListController'
-import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import type { Activity } from '@/shared/activities/activityRecords'
+import { DraftsController } from '@/shared/publishing/drafts/DraftsController'
 import { deleteActivityDrafts, fetchActivityDrafts } from './activityDrafts'
 
-export class ActivityDraftsController extends PagedListController<Activity> {
-  protected readonly key = 'id'
+export class ActivityDraftsController extends DraftsController<Activity> {
   protected readonly fetchPage = fetchActivityDrafts
+  protected readonly remove = deleteActivityDrafts
+  override readonly textLines = 4
 
-  /** The editor above may have changed, published or added one. */
-  override onPageVisibleAgain() {
-    void this.refreshSilentlyFromStart()
-  }
-
-  async confirmDeleteActivityDraft({ id }: Activity) {
-    if (!(await showConfirmDialog('确认删除草稿？', { message: '此操作不可撤销' }))) return
-    if (await deleteActivityDrafts(id ?? '')) await this.refreshSilentlyFromStart()
+  /** The first of its pictures stands for them all. */
+  lookOf({ activityImg, activityName, showTime }: Activity) {
+    return { cover: activityImg?.split(',')[0] || null, text: activityName, time: showTime }
   }
 }

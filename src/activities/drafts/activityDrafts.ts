@@ -13,7 +13,7 @@ export const saveActivityDraft = (body: object) => apiPost('/v2/activity/draft/s
 export const updateActivityDraft = (body: object) => apiPost('/v2/activity/draft/update', { data: body })
 
 /** Tells whether the server has done it. */
-export const deleteActivityDrafts = (id: string) =>
+export const deleteActivityDrafts = (id: string | null) =>
   apiPost('/v2/activity/draft/delete', {
     data: { ids: [id] },
     showLoading: true,

@@ -28,4 +28,6 @@ export const fetchPostDraft = (id: string) => apiPost(`${path}/detail`, { data: 
 
 export const createPostDraft = (post: PostJson) => apiPost(`${path}/save`, { data: post })
 export const updatePostDraft = (post: PostJson & { id: string }) => apiPost(`${path}/update`, { data: post })
-export const removePostDraft = (id: string | null) => apiPost(`${path}/remove`, { data: { id } })
+/** Tells whether the server has done it. */
+export const removePostDraft = (id: string | null) =>
+  apiPost(`${path}/remove`, { data: { id }, read: (isRemoved) => isRemoved === true })
