@@ -1,5 +1,6 @@
+import type { JsonMap } from '@/data/json'
 import { withDecimal } from '@/data/amounts'
-import { comingPage } from '@/framework/navigation/comingPage'
+import type { Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 import type { ZoneInfo } from '@/shared/zoneInfo'
 import type { ZoneSession } from './detail/zoneSessions'
@@ -13,9 +14,15 @@ const [list, detail, form, terms, negotiation, takeover, decision] = routes(
     fromApp: ['zoneName', 'zonePrice', 'session'],
   },
   { path: '/zoneTerms', page: () => import('./order/ZoneTermsPage.vue') },
-  { path: '/zoneDiscuss', page: comingPage },
-  { path: '/zoneDiscussResultBuyer', page: comingPage },
-  { path: '/zoneDiscussResultSeller', page: comingPage },
+  { path: '/zoneDiscuss', page: () => import('./negotiation/ZoneDiscussPage.vue') },
+  {
+    path: '/zoneDiscussResultBuyer',
+    page: () => import('./negotiation/ZoneDiscussResultBuyerPage.vue'),
+  },
+  {
+    path: '/zoneDiscussResultSeller',
+    page: () => import('./negotiation/ZoneDiscussResultSellerPage.vue'),
+  },
 )
 export const bookingRoutes = [list, detail, form, terms, negotiation, takeover, decision]
 
@@ -42,3 +49,6 @@ export const openTerms = () => terms.open()
 /** Booked hours that a user would like to take over. */
 export type BookedSession = Record<'zoneId' | 'sessionId' | 'dailyId' | 'bookedDailyId' | 'date', string>
 export const openNegotiation = (session: BookedSession) => negotiation.open(session)
+
+/** Where the hours are entered that its holder gives away. */
+export const openTakeover = (session: JsonMap, placing: Placing) => takeover.open(session, placing)

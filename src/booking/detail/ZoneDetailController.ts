@@ -37,7 +37,7 @@ export class ZoneDetailController extends BaseController {
 
   /** Orders take hours, and give them back. */
   protected override watches(): Marker[] {
-    return ['paidLists']
+    return ['paidPages', 'paidLists']
   }
 
   private get zoneId() {

@@ -1,0 +1,54 @@
+import { parseIntOrNull } from '@/data/values'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { showToast } from '@/net/overlay'
+import { bookZone } from '../order/zoneOrders'
+import { costOf, fetchConferInfo, type ZoneConferInfo } from './zoneConfer'
+
+/** The hours that the user and the holder have agreed upon, to be paid. */
+export class ZoneDiscussResultBuyerController extends BaseController {
+  confer: ZoneConferInfo | null = null
+  hoursText = '1'
+
+  protected override async load() {
+    this.confer = await fetchConferInfo(this.page.input)
+  }
+
+  get hours() {
+    return parseIntOrNull(this.hoursText) ?? 0
+  }
+
+  get amount() {
+    return this.confer ? costOf(this.confer, this.hours) : 0
+  }
+
+  /** The holder keeps an hour at least. */
+  get mostHours() {
+    return Math.max((this.confer?.sessionHours ?? 1) - 1, 0)
+  }
+
+  setHours(text: string) {
+    this.hoursText = text
+    if (this.hours <= this.mostHours) return
+    showToast(`最多只能占用${this.mostHours}小时`)
+    this.hoursText = String(this.mostHours)
+  }
+
+  pay() {
+    const { confer, page, hours, amount } = this
+    return bookZone(
+      {
+        zoneId: confer!.zoneId,
+        currentDate: page.text('date'),
+        confer_flag: 1,
+        bookHours: hours,
+        inOriginOrderNo: confer!.inOriginOrderNo,
+        outOriginOrderNo: confer!.outOriginOrderNo,
+        sessionIds: [page.text('sessionId')],
+        dailyIds: [page.text('dailyId')],
+        bookedDailyId: page.text('bookedDailyId'),
+        amount,
+      },
+      page,
+    )
+  }
+}
