@@ -51,7 +51,7 @@ const regulars: Record<string, string> = {
   '13700000000': '何管家',
 }
 
-const userWith = (userId: string): User => ({
+export const userWith = (userId: string): User => ({
   userId,
   phone: /^\d{11}$/.test(userId) ? userId : '',
   nickName: regulars[userId] ?? `邻居${userId.slice(-4)}`,

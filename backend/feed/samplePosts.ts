@@ -1,4 +1,4 @@
-import { neighbours } from '../account/people.ts'
+import { neighbours, userWith } from '../account/people.ts'
 import { inWorld } from '../world.ts'
 import { sampleComments } from './sampleComments.ts'
 
@@ -104,6 +104,12 @@ const shapes = ['900x1200', '1080x1080', '1200x900', '1080x1440', '1600x900', '1
 const pictureOf = (post: number, picture: number) =>
   `picture/${shapes[(post * 3 + picture * 2) % shapes.length]}-post${post}-${picture}`
 
+/** Those who can sign in have written some as well. */
+const authorOf = (post: number) =>
+  post % 19 === 3
+    ? userWith(post % 2 ? '13800000000' : '13900000000')
+    : neighbours[(post * 5) % neighbours.length]
+
 /** A sample post; the newest has the highest number. */
 function samplePost(number: number) {
   const { pictures = 0, video = false, ...texts } = samples[number % samples.length]
@@ -111,7 +117,7 @@ function samplePost(number: number) {
   return {
     ...texts,
     id: String(10_000 + number),
-    author: neighbours[(number * 5) % neighbours.length],
+    author: authorOf(number),
     isVideo: video,
     pictures: Array.from({ length: pictureCount }, (_, index) => pictureOf(number, index + 1)),
     time: new Date(Date.now() - (postCount - number) * 47 * 60_000),

@@ -52,3 +52,6 @@ export const matchesId =
   <I>(id: I) =>
   (item: { id: I }) =>
     item.id === id
+
+/** A text as the part of a pattern that finds exactly it. */
+export const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')

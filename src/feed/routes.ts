@@ -1,4 +1,3 @@
-import { comingPage } from '@/framework/navigation/comingPage'
 import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
 import { routes } from '@/framework/navigation/routes'
 import { messageRoutes } from './messages/routes'
@@ -14,8 +13,8 @@ const [userHome, post, comment, videos, editor, drafts, own, search] = routes(
   { path: '/mediaListPage', page: () => import('./videos/MediaListPage.vue'), fromApp: ['detail'] },
   { path: '/postsPublish', page: () => import('./editor/PostPublishPage.vue'), guarded: true },
   { path: '/postsDraft', page: () => import('./drafts/PostDraftsPage.vue'), guarded: true },
-  { path: '/myPosts', page: comingPage, guarded: true },
-  { path: '/search/home', page: comingPage },
+  { path: '/myPosts', page: () => import('./own/MyPostsPage.vue'), guarded: true },
+  { path: '/search/home', page: () => import('./search/PostSearchPage.vue') },
 )
 export const feedRoutes = [userHome, post, comment, videos, editor, drafts, own, search, ...messageRoutes]
 

@@ -90,11 +90,7 @@ test('a new post is the first of the followed and of one’s own, seen before or
   tellOfPublishedPost(post)
   const [unseen, others] = [open('own'), open('recommended')]
   await Promise.all([unseen, others].map(load))
-  expect([firstId(seen), unseen.items?.length, unseen.pagingState.state]).toEqual([
-    'mine',
-    1,
-    State.noMoreFirst,
-  ])
+  expect([seen, unseen].map(firstId)).toEqual(['mine', 'mine'])
   expect(others.items).not.toContain(post)
 
   await load(seen)

@@ -1,0 +1,57 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { closeKeyboard } from '@/framework/forms/closeKeyboard'
+import { reportError } from '@/framework/reportError'
+import { fetchSearchSuggestions, readPostSearchHistory, savePostSearchHistory } from './searchRequests'
+
+export const mediaTypes = [
+  { label: '全部', value: '' },
+  { label: '视频', value: '1' },
+  { label: '图片', value: '0' },
+]
+
+export class PostSearchController extends BaseController {
+  /** What stands in the field. */
+  text = ''
+  /** What is searched for, or would be; "" shows the former searches. */
+  keyword = ''
+  hasSearched = false
+  history = readPostSearchHistory()
+  suggestions: string[] = []
+  mediaType = mediaTypes[0]
+
+  async suggest(text: string) {
+    if (text === this.keyword) return
+    this.keyword = text
+    this.hasSearched = false
+    const request = this.askNewest('suggestions', async () => (text ? fetchSearchSuggestions(text) : []))
+    await request.then((titles) => (this.suggestions = titles), reportError)
+  }
+
+  submit(keyword: string) {
+    if (!keyword.trim()) return
+    this.keyword = this.text = keyword
+    this.hasSearched = true
+    if (!this.history.includes(keyword)) this.changeHistory([keyword, ...this.history])
+  }
+
+  pickKeyword(keyword: string) {
+    closeKeyboard()
+    this.submit(keyword)
+  }
+
+  clearHistory() {
+    this.changeHistory([])
+  }
+
+  private changeHistory(history: string[]) {
+    this.history = history
+    void savePostSearchHistory(history)
+  }
+
+  /** From what was found back to the former searches, and only from there off the page. */
+  leaves() {
+    if (!this.keyword) return true
+    void this.suggest('')
+    return false
+  }
+}

@@ -1,0 +1,44 @@
+import { beforeEach, expect, test } from 'vitest'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { PostSearchController } from './PostSearchController'
+import { savePostSearchHistory } from './searchRequests'
+
+const around = useBackend()
+const path = '/v2/feed/status/searchTree'
+const open = () => standOnPage(new PostSearchController())
+
+beforeEach(() => savePostSearchHistory([]))
+
+test('what was searched for is found again, the newest first and each once', () => {
+  const search = open()
+  for (const keyword of ['樱花', '羽毛球', ' ', '樱花']) search.submit(keyword)
+  expect(open().history).toEqual(['羽毛球', '樱花'])
+  search.clearHistory()
+  expect(open().history).toEqual([])
+  void KeyValueStore.setJson('post_search', { 0: '樱花' })
+  expect(open().history).toEqual([])
+})
+
+test('suggestions are for what stands in the field, however late others come', async () => {
+  const search = open()
+  await around.backend.answer({ path, delay: 200, body: { code: 200, data: ['太早'] } })
+  void search.suggest('猫')
+  await expect.poll(async () => (await around.backend.requests(path)).length).toBe(1)
+  await search.suggest('猫咪')
+  expect(search.suggestions).toEqual(['猫咪第一次见到雪'])
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(search.suggestions).toEqual(['猫咪第一次见到雪'])
+
+  await around.backend.answer({ path, status: 500 })
+  await search.suggest('猫咪第')
+  expect(search.suggestions).toEqual(['猫咪第一次见到雪'])
+})
+
+test('back leads to the former searches first, and then off the page', () => {
+  const search = open()
+  search.submit('樱花')
+  expect([search.leaves(), search.text, search.hasSearched]).toEqual([false, '樱花', false])
+  expect(search.leaves()).toBe(true)
+})
