@@ -1,16 +1,13 @@
 import { NamedZone } from '@/booking/list/venueRequests'
 import { parseIntOrNull, toDateTime } from '@/data/values'
 import { withoutZeros } from '@/data/amounts'
-import { RemoteMediaItem, type MediaGridItem } from '@/media/grids/mediaItems'
 import type { PlaceResult } from '@/media/map/pickPlace'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
 import { parsePrice } from '../parsePrice'
 
-/** What the editor asks for, besides the description. */
+/** What the editor asks for besides pictures and texts. */
 export const emptyForm = () => ({
-  pictures: [] as MediaGridItem[],
-  name: '',
   price: '',
   people: '',
   start: null as Date | null,
@@ -21,13 +18,11 @@ export const emptyForm = () => ({
 })
 export type ActivityForm = ReturnType<typeof emptyForm>
 
-/** The form as it was left when the draft was saved. */
+/** As it was left when the draft was saved. */
 export function formOfDraft(draft: Activity): ActivityForm {
   const { zoneId, zoneName, zoneInfo } = draft
   const hasPlace = !zoneId && !!(zoneInfo?.name || zoneInfo?.address)
   return {
-    pictures: draft.activityImgArr.map((address) => new RemoteMediaItem(address)),
-    name: draft.activityName ?? '',
     price: withoutZeros(draft.price),
     people: draft.peoples === null ? '' : String(draft.peoples),
     start: toDateTime(draft.startTime),
@@ -46,18 +41,14 @@ export function placeOnMap({ name, address, location }: PlaceResult, former: Loc
 
 const seconds = (time: Date | null) => time && String(Math.floor(time.getTime() / 1000))
 
-/** What the server takes, with the pictures as they are stored. */
-export function activityJson(form: ActivityForm, content: string, pictures: string[], draftId: string) {
+/** What the server takes besides pictures and texts. */
+export function formJson(form: ActivityForm) {
   return {
-    activityContent: content,
-    activityImgArr: pictures,
-    activityName: form.name,
     peoples: parseIntOrNull(form.people) ?? '',
     price: parsePrice(form.price) ?? '0',
     startTime: seconds(form.start),
     endTime: seconds(form.end),
     zone: form.place ?? LocationInfo.make(),
     zoneId: form.venue?.id ?? null,
-    ...(draftId && { id: draftId, draftId }),
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
 import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
@@ -9,6 +9,7 @@ import { LocationInfo } from '@/shared/locationInfo'
 import { fetchActivityDrafts } from '../drafts/activityDrafts'
 import { CourseCreateController } from './CourseCreateController'
 
+vi.mock('@/framework/forms/closeKeyboard')
 const around = useBackend()
 useTestPages('/courseCreate')
 const savePath = '/v2/activity/save'
@@ -31,13 +32,13 @@ const emptyPlace = { lon: '', lat: '', name: '', address: '', detailAddress: '' 
 let editor: CourseCreateController
 beforeEach(async () => {
   editor = await open()
+  editor.title = '包饺子'
+  editor.media = [new RemoteMediaItem('https://example.com/1.jpg')]
   Object.assign(editor.form, {
-    name: '包饺子',
     price: '19,9',
     people: '8',
     start: new Date(2027, 0, 2, 14),
     end: new Date(2027, 0, 2, 16),
-    pictures: [new RemoteMediaItem('https://example.com/1.jpg')],
   })
   editor.content.text = '一起来\n#手作'
 })

@@ -1,73 +1,50 @@
 import { formatDate } from '@/data/values'
 import { fetchBookedZones, type NamedZone } from '@/booking/list/venueRequests'
 import type { Ask } from '@/framework/controllers/BaseController'
-import { closeKeyboard } from '@/framework/forms/closeKeyboard'
-import { FormController } from '@/framework/forms/FormController'
 import { backHome } from '@/framework/navigation/backHome'
 import { reportError } from '@/framework/reportError'
-import { uploadPictures } from '@/media/grids/mediaItems'
+import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { pickPlace } from '@/media/map/pickPlace'
-import { showLoading, showToast } from '@/net/overlay'
-import { onKeyboardHeight } from '@/platform/keyboard'
-import { TopicEditor } from '@/shared/topics/TopicEditor'
-import { fetchTopicTags } from '@/shared/topics/topicTags'
+import { showToast } from '@/net/overlay'
+import { PublishingController } from '@/shared/publishing/PublishingController'
 import { fetchActivityDraft, saveActivityDraft, updateActivityDraft } from '../drafts/activityDrafts'
 import { parsePrice } from '../parsePrice'
 import { saveActivity } from '../saveActivity'
-import { activityJson, emptyForm, formOfDraft, placeOnMap } from './ActivityForm'
+import { emptyForm, formJson, formOfDraft, placeOnMap } from './ActivityForm'
 
 /** Writes a new activity, or goes on with the draft that the page was opened with. */
-export class CourseCreateController extends FormController {
+export class CourseCreateController extends PublishingController {
+  protected readonly topicKind = 'activities'
   readonly form = emptyForm()
-  readonly content = new TopicEditor()
-  /** Booked by the user, and so to be had for the activity. */
-  venues: NamedZone[] = []
-  protected override readonly exitQuestion = {
-    title: '确认退出？',
-    message: '退出将撤销所有已编辑内容',
-    cancelText: '再想想',
-  }
-  private stopWatchingKeyboard = () => {}
+  /** Booked by the user, and so to be had for the activity; null until they are known. */
+  venues: NamedZone[] | null = null
 
   override get entries() {
-    const pictures = this.form.pictures.map((item) => ('url' in item ? item.url : item.filePath))
-    return { ...this.form, pictures, content: this.content.text }
+    const { media, title, content, form } = this
+    return { media, title, content: content.text, ...form }
   }
 
   private get draftId() {
     return this.page.text('id')
   }
 
-  override onInit() {
-    super.onInit()
-    // The back key closes the keyboard, but the field would stay as large as for writing.
-    this.stopWatchingKeyboard = onKeyboardHeight((height) => height || closeKeyboard())
-  }
-
-  override onClose() {
-    this.stopWatchingKeyboard()
-  }
-
-  /** Nobody waits for topics and venues. */
+  /** Nobody waits for the venues. */
   protected override load(ask: Ask) {
-    this.loadTopics().catch(reportError)
-    this.loadVenues().catch(reportError)
+    void this.loadVenues()
     return super.load(ask)
   }
 
-  private async loadTopics() {
-    this.content.allTopicTags = await fetchTopicTags('activities')
-  }
-
   async loadVenues() {
-    this.venues = await fetchBookedZones()
+    this.venues = (await fetchBookedZones().catch(reportError)) ?? this.venues ?? []
   }
 
   protected override async fill() {
     if (!this.draftId) return
     const draft = await fetchActivityDraft(this.draftId)
-    Object.assign(this.form, formOfDraft(draft))
+    this.media = draft.activityImgArr.map((address) => new RemoteMediaItem(address))
+    this.title = draft.activityName ?? ''
     this.content.text = draft.activityContent ?? ''
+    Object.assign(this.form, formOfDraft(draft))
   }
 
   get time() {
@@ -90,37 +67,32 @@ export class CourseCreateController extends FormController {
   }
 
   publish() {
-    return this.send('发布中...', async (body) => {
-      await saveActivity(body)
+    return this.send('publication', async (activity) => {
+      await saveActivity(activity)
       showToast('发布成功')
       backHome()
     })
   }
 
   saveDraft() {
-    return this.send('保存中...', async (body) => {
-      await (this.draftId ? updateActivityDraft : saveActivityDraft)(body)
+    return this.send('draft', async (activity) => {
+      await (this.draftId ? updateActivityDraft : saveActivityDraft)(activity)
       showToast('保存成功')
       this.page.close()
     })
   }
 
-  /** Whoever leaves while the pictures are being uploaded sends nothing. */
-  private async send(text: string, save: (body: object) => Promise<unknown>) {
-    const { form, content, draftId } = this
+  private async send(what: 'publication' | 'draft', send: (activity: object) => Promise<unknown>) {
+    const { form, draftId } = this
     if (form.price && parsePrice(form.price) === null) return showToast('请输入金额')
-    const endLoading = showLoading(text)
-    try {
-      const pictures = await uploadPictures(form.pictures)
-      const addresses = pictures.map(({ url }) => url)
-      await this.submit(() => save(activityJson(form, content.text, addresses, draftId)))
-    } finally {
-      endLoading()
-    }
-  }
-
-  /** What the former user has written goes with them. */
-  override onUserLogout() {
-    this.page.close()
+    await this.save(what, (pictures) =>
+      send({
+        activityContent: this.content.text,
+        activityImgArr: pictures.map(({ url }) => url),
+        activityName: this.title,
+        ...formJson(form),
+        ...(draftId && { id: draftId, draftId }),
+      }),
+    )
   }
 }
