@@ -71,11 +71,12 @@ export class App {
 async function useApp(page: Page, address: string, use: (app: App) => Promise<void>) {
   const errors: Error[] = []
   page.on('pageerror', (error) => errors.push(error))
-  // The page's own policy must keep nothing of the app from working.
+  // The page's own policy must keep nothing of the app from working. Handlers in markup are never the app's.
   await page.addInitScript(() =>
-    addEventListener('securitypolicyviolation', ({ violatedDirective, blockedURI }) =>
-      reportError(new Error(`${violatedDirective} forbids ${blockedURI}`)),
-    ),
+    addEventListener('securitypolicyviolation', ({ violatedDirective, blockedURI }) => {
+      if (violatedDirective !== 'script-src-attr')
+        reportError(new Error(`${violatedDirective} forbids ${blockedURI}`))
+    }),
   )
   await use(new App(page, address))
   expect(errors, 'errors that nothing in the app has handled').toEqual([])

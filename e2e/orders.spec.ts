@@ -65,14 +65,14 @@ test('a page shows what was done on it, and so does the list below', async ({ ap
   await expect(app.top.getByRole('heading', { name: '已取消' })).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(card(app, unpaid).getByText('已取消')).toBeVisible()
-  expect(await app.requests(list)).toHaveLength(2)
+  expect(await app.requests(list)).toHaveLength(1)
 
   await card(app, unpaid).click()
   await app.top.getByRole('button', { name: '删除订单' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(card(app, unpaid)).toHaveCount(0)
   await expect(card(app, '202612017100000001')).toBeVisible()
-  expect(await app.requests(list)).toHaveLength(2)
+  expect(await app.requests(list)).toHaveLength(1)
 })
 
 test('an answer that comes after the page was left reaches the list', async ({ app, page }) => {

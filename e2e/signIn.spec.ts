@@ -134,6 +134,7 @@ for (const [what, answers] of [
     await app.signIn()
     await app.open()
     await expect(app.top.getByText('河边的樱花开了')).toBeVisible()
+    await page.waitForLoadState('networkidle')
     for (const { path, code } of answers) await app.answer({ path, times: 1000, body: { code, message: '' } })
     await page.getByRole('button', { name: '我的', exact: true }).click()
     await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()

@@ -58,7 +58,7 @@ test('a page that can’t be loaded can be tried again', async ({ app, page }) =
 
   await app.phone("phone.webView.emit('error', 'ERR_TIMED_OUT')")
   await expect(page.locator('iframe')).toBeHidden()
-  await expect(app.top.getByRole('heading')).toHaveText('')
+  await expect(app.top.getByRole('heading')).toHaveCount(0)
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(web.getByText('社区合唱团')).toBeVisible()
 
