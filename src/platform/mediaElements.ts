@@ -45,20 +45,24 @@ export async function measure(type: 'image' | 'video', address: string): Promise
   return measures ?? { width: 0, height: 0, seconds: 0 }
 }
 
+const happens = (video: HTMLVideoElement, event: string) =>
+  new Promise((resolve) => video.addEventListener(event, resolve, { once: true }))
+
 /** Some recorded videos don't say how long they are. Going to their end tells. */
 export async function findDuration(video: HTMLVideoElement) {
   if (video.duration !== Infinity) return
-  const happens = (event: string) =>
-    new Promise((resolve) => video.addEventListener(event, resolve, { once: true }))
   video.currentTime = Number.MAX_SAFE_INTEGER
-  await happens('durationchange')
+  await happens(video, 'durationchange')
   video.currentTime = 0
-  await happens('seeked')
+  await happens(video, 'seeked')
 }
 
 /** Writes the picture that a video begins with; gives its path, or none when the web view can't play the video. */
 export const videoFrame = (path: string): Promise<string | null> =>
   open(newVideo(), files.addressOf(path)!, 'loadeddata', async (video) => {
+    // Before a video has played or moved, web views draw nothing of it.
+    video.currentTime = 0.01
+    await happens(video, 'seeked')
     const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight)
     canvas.getContext('2d')!.drawImage(video, 0, 0)
     return files.add(await canvas.convertToBlob({ type: 'image/jpeg', quality: 1 }), 'frame.jpg')

@@ -36,6 +36,14 @@ async function photo(width: number) {
   return new File([await canvas.convertToBlob()], 'photo.png', { type: 'image/png' })
 }
 const film = async () => new File([await (await fetch(portrait)).blob()], 'film.webm', { type: 'video/webm' })
+const isBlackAt = async (address: string | null) => {
+  const drawing = new OffscreenCanvas(1, 1).getContext('2d')!
+  drawing.drawImage(await createImageBitmap(await (await fetch(address!)).blob()), 0, 0, 1, 1)
+  return drawing
+    .getImageData(0, 0, 1, 1)
+    .data.slice(0, 3)
+    .every((color) => !color)
+}
 const widthAt = async (address: string | null) =>
   (await createImageBitmap(await (await fetch(address!)).blob())).width
 
@@ -130,7 +138,7 @@ test('a video stands alone, is stored with its cover, and makes room for picture
   expect(isVideo).toBe(true)
   expect((await fetch(url)).headers.get('Content-Type')).toBe('video/webm')
   expect(preview).toMatch(/\?w=360&h=640$/)
-  expect(await widthAt(preview)).toBe(360)
+  expect([await widthAt(preview), await isBlackAt(preview)]).toEqual([360, false])
 
   await page.getByRole('button', { name: '视频' }).click()
   await expect.element(page.getByRole('slider', { name: '播放进度' })).toBeVisible()

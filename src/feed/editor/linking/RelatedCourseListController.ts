@@ -14,6 +14,6 @@ export class RelatedCourseListController extends PagedListController<SchoolCours
     return [...finishList, ...unFinishList]
       .map(({ courseInfo }) => courseInfo)
       .filter((course) => course !== null)
-      .filter(({ title }) => title?.includes(this.filter))
+      .filter(({ title }) => (title ?? '').includes(this.filter))
   }
 }
