@@ -1,0 +1,89 @@
+import { beforeEach, expect, test } from 'vitest'
+import { markPaidListsStale } from '@/framework/controllers/dataChanged'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { ZoneDetailController } from './ZoneDetailController'
+
+const around = useBackend()
+useTestPages('/zoneDetail', '/zoneForm', '/zoneDiscuss')
+const sessionsPath = '/v2/zone/sessionCheckList'
+
+/** Venue 3 costs 19.9 an hour; one of its evenings, tomorrow, is open to negotiation. */
+let detail: ZoneDetailController
+let tomorrow: string
+let later: string
+beforeEach(async () => {
+  detail = (await openController(ZoneDetailController, '/zoneDetail', { arguments: { zoneId: '3' } }))
+    .controller
+  ;[, tomorrow, , later] = detail.businessDays.map(({ date }) => date!)
+})
+
+const freeHours = () => detail.sessions!.filter(({ canBook, duration }) => canBook && duration === 1)
+const pick = (count: number) => freeHours().slice(0, count).forEach(detail.toggleSession, detail)
+const chosen = () => detail.selectedSessions.map(({ sessionId }) => sessionId)
+
+test('three hours at 19.9 cost 59.7, and the form gets what is chosen', async () => {
+  await detail.chooseDay(later)
+  pick(4)
+  detail.toggleSession(detail.selectedSessions[1])
+  expect([detail.selectedSessions.length, detail.total]).toEqual([3, 59.7])
+  void detail.goOn()
+  const { path, input } = pages.current!
+  expect([path, input]).toMatchObject(['/zoneForm', { zoneId: '3', zonePrice: '19.9', date: later }])
+  expect(JSON.parse(String(input.session)).map(({ sessionId }: never) => sessionId)).toEqual(chosen())
+})
+
+test('a session of somebody else is negotiated, never booked along with others', async () => {
+  await detail.chooseDay(tomorrow)
+  const evening = detail.sessions!.find(({ showConfer }) => showConfer)!
+  detail.toggleSession(evening)
+  pick(1)
+  expect([chosen(), overlay.shown?.text]).toEqual([[evening.sessionId], '不能同时选择普通预定和商议预定哦'])
+  void detail.goOn()
+  expect(pages.current).toMatchObject({
+    path: '/zoneDiscuss',
+    input: {
+      zoneId: '3',
+      sessionId: evening.sessionId,
+      bookedDailyId: evening.bookedDailyId,
+      date: tomorrow,
+    },
+  })
+})
+
+test('another day empties the choice at once, and only the answer for the last one counts', async () => {
+  await detail.chooseDay(later)
+  pick(2)
+  await around.backend.answer({ path: sessionsPath, delay: 150 })
+  const late = detail.chooseDay(tomorrow)
+  expect([detail.sessions, chosen()]).toEqual([null, []])
+  await detail.chooseDay(later)
+  await Promise.race([late, new Promise((resolve) => setTimeout(resolve, 250))])
+  expect(detail.sessions!.every(({ dailyId }) => dailyId!.includes(later))).toBe(true)
+})
+
+test('sessions that have not come can be asked for again', async () => {
+  await around.backend.answer({ path: sessionsPath, status: 500 })
+  await detail.chooseDay(later)
+  expect([detail.sessions, detail.haveSessionsFailed]).toEqual([null, true])
+  await detail.chooseDay(later)
+  expect([detail.sessions?.length, detail.haveSessionsFailed]).toEqual([9, false])
+})
+
+test('a later load keeps day and choice, as after a sign-in; after an order nothing is chosen', async () => {
+  await detail.chooseDay(later)
+  pick(2)
+  const before = chosen()
+  await detail.loadAndMarkCompleted()
+  expect([detail.chosenDate, chosen()]).toEqual([later, before])
+
+  markPaidListsStale()
+  detail.reloadIfStale()
+  expect([detail.sessions, chosen()]).toEqual([null, []])
+  await expect.poll(() => detail.sessions?.length).toBe(9)
+  const asked = (await around.backend.requests(sessionsPath)).length
+  detail.reloadIfStale()
+  expect(await around.backend.requests(sessionsPath)).toHaveLength(asked)
+})

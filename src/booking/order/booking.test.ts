@@ -1,0 +1,80 @@
+import { beforeEach, expect, test } from 'vitest'
+import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { useBackend } from '@/net/testBackend'
+import { UserInfo } from '@/session/userRecords'
+import { userSession } from '@/session/session'
+import { ZoneFormController } from './ZoneFormController'
+import { ZoneTermsController } from './ZoneTermsController'
+
+const around = useBackend()
+useTestPages('/zoneDetail', '/zoneForm', '/zoneTerms', '/paymentPage', '/myOrder')
+const orderPath = '/v2/zone/order/createOrder'
+
+beforeEach(() => {
+  userSession.currentUser = UserInfo.make({ nickName: '许知夏', mobile: '13800000000' })
+  void pages.open('/zoneDetail')
+})
+
+const sessions = [
+  { sessionId: '13', dailyId: 'a', sessionTotalPrice: 19.9 },
+  { sessionId: '14', sessionTotalPrice: '19.90' },
+  { dailyId: 'c', sessionTotalPrice: 19.9 },
+]
+const openForm = (session = JSON.stringify(sessions)) =>
+  standOnPage(new ZoneFormController(), { zoneId: '3', date: '2027-03-01', session }, '/zoneForm')
+const openTerms = async () => (await openController(ZoneTermsController, '/zoneTerms')).controller
+const answer = (data: unknown) => around.backend.answer({ path: orderPath, body: { code: 200, data } })
+
+test('what the form says is ordered once all terms are accepted, and only the venue stays beneath', async () => {
+  const form = openForm()
+  Object.assign(form.entries, { confer: true, phone: '13700000000', note: '靠窗' })
+  form.entries.confer = false
+  await form.submit()
+  const terms = await openTerms()
+  terms.termsOf('2')[0].isSelected = false
+  await terms.submit()
+  expect(await around.backend.requests(orderPath)).toEqual([])
+
+  terms.termsOf('2')[0].isSelected = true
+  await answer({ isPay: true, orderNo: 123 })
+  await Promise.all([terms.submit(), terms.submit()])
+  expect((await around.backend.requests(orderPath)).map(({ body }) => body)).toEqual([
+    {
+      zoneId: '3',
+      currentDate: '2027-03-01',
+      confer: false,
+      sessionIds: ['13', '14', ''],
+      dailyIds: ['a', '', 'c'],
+      amount: 59.7,
+      name: '许知夏',
+      mobile: '13700000000',
+      invoice: false,
+      note: '靠窗',
+      terms: '7,8,9,10,11',
+    },
+  ])
+  expect(pages.routes.map(({ path }) => path)).toEqual(['/', '/zoneDetail', '/paymentPage'])
+  expect(pages.current?.input).toMatchObject({ orderNo: '123', nextRoute: '/myOrder' })
+})
+
+test('whoever has signed in only at the end is still known to the venue', async () => {
+  userSession.currentUser = UserInfo.make()
+  await openForm().submit()
+  const terms = await openTerms()
+  await answer({ orderNo: '5' })
+  await terms.submit()
+  const [{ body }] = await around.backend.requests(orderPath)
+  expect(body).toMatchObject({ name: '许知夏', mobile: '13800000000' })
+  // It may have been paid or not: the list of orders tells.
+  expect(pages.current?.path).toBe('/myOrder')
+})
+
+test('without hours from the form nothing can be ordered', async () => {
+  const form = openForm('[{')
+  expect([form.sessions, form.total]).toEqual([[], 0])
+  const terms = await openTerms()
+  expect(terms.isReady).toBe(false)
+  await terms.submit()
+  expect(await around.backend.requests(orderPath)).toEqual([])
+})
