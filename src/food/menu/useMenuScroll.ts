@@ -18,8 +18,8 @@ export function useMenuScroll(
 ) {
   const current = ref(0)
   const passed = ref(0)
-  /** A tap on a category moves the list. */
-  let isMoving = false
+  /** Where a tap on a category is moving the list. */
+  let target: number | null = null
 
   /** How far the list has gone beneath what stays at the top of the page, in pixels. */
   function distance() {
@@ -28,42 +28,47 @@ export function useMenuScroll(
   }
 
   function follow() {
+    const element = scroller()
     // A list can still be scrolled while its page moves out.
-    if (!list.value || !scroller()) return
+    if (!list.value || !element) return
     const place = distance() / unit()
     passed.value = Math.floor(place / step) * step
     // Browsers scroll to whole pixels.
-    if (!isMoving)
-      current.value = Math.max(
-        0,
-        layout.value.starts.findLastIndex((start) => start <= place + 1),
-      )
+    if (target !== null && Math.abs(element.scrollTop - target) <= 1) target = null
+    if (target !== null) return
+    const atTop = layout.value.starts.findLastIndex((start) => start <= place + 1)
+    current.value = Math.max(0, atTop)
   }
 
   function show(category: number) {
     if (category === current.value) return
     current.value = category
-    isMoving = true
     const element = scroller()!
     const way = layout.value.starts[category] * unit() - distance()
-    const longest = 2 * element.clientHeight
-    const top = element.scrollTop + way
+    const top = Math.min(element.scrollTop + way, element.scrollHeight - element.clientHeight)
+    target = top
     // From far away only the last part of the way is to be seen.
-    if (Math.abs(way) > longest) element.scrollTop = top - Math.sign(way) * element.clientHeight
+    const seen = element.clientHeight
+    if (Math.abs(way) > 2 * seen) element.scrollTop = top - Math.sign(way) * seen
     element.scrollTo({ top, behavior: 'smooth' })
   }
 
-  /** The list has arrived, or a finger has stopped it. */
-  function settle() {
-    isMoving = false
-    follow()
-  }
+  /** A finger has taken the list, wherever it was going. */
+  const take = () => void (target = null)
+
   onMounted(follow)
-  watch(layout, settle, { flush: 'post' })
+  watch(
+    layout,
+    () => {
+      take()
+      follow()
+    },
+    { flush: 'post' },
+  )
 
   const rows = () => {
     const [from, to] = [passed.value - 2 * step, passed.value + innerHeight / unit() + 3 * step]
     return layout.value.rows.filter(({ top }) => top > from && top < to)
   }
-  return { current, rows, follow, show, settle }
+  return { current, rows, follow, show, take }
 }

@@ -1,0 +1,85 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, reactive } from 'vue'
+import CollapsingHead from '@/framework/lists/CollapsingHead.vue'
+import { show } from '@/framework/views/viewBench'
+import { Cart } from '../cart/Cart'
+import { FoodCart, MenuCategory } from '../foodRecords'
+import FoodMenu from './FoodMenu.vue'
+import type { FoodMenuController } from './FoodMenuController'
+
+const category = (id: string, dishes: number) =>
+  MenuCategory.fromJson({
+    id,
+    name: `${id}类`,
+    items: Array.from({ length: dishes }, (_, index) => ({
+      id: `${id}${index}`,
+      foodName: `${id}类第${index}道`,
+      saltStatus: 1,
+    })),
+  })
+
+/** A menu whose last category is a short one, under a head of 100 with a bar of 40. */
+async function openMenu() {
+  const cart = new Cart({ shopId: '71', isEatInShop: false })
+  cart.take(FoodCart.make())
+  const host = reactive({
+    menu: [category('A', 20), category('B', 1), category('C', 30), category('D', 1)],
+    cart,
+    openDish: vi.fn(),
+    step: vi.fn(),
+  })
+  const place = show(() =>
+    h('div', { style: 'height: 100vh' }, [
+      h(CollapsingHead, null, {
+        head: () => h('div', { style: 'height: 100px' }),
+        bar: () => h('div', { style: 'height: 40px' }),
+        default: () => h(FoodMenu, { host: host as never as FoodMenuController }),
+      }),
+    ]),
+  )
+  const top = () => {
+    const { top, right } = place.querySelector('nav')!.getBoundingClientRect()
+    return document.elementFromPoint(right + 20, top + 5)!.closest('article, h2')!.textContent!
+  }
+  await expect.poll(() => place.querySelector('nav')!.clientHeight).toBeGreaterThan(0)
+  const entry = (name: string) => page.getByRole('navigation').getByText(name)
+  const marked = () => place.querySelector('[aria-current=true]')!.textContent
+  return {
+    host,
+    entry,
+    marked,
+    top,
+    scroller: place.querySelector('nav')!.parentElement!.parentElement!.parentElement!,
+  }
+}
+
+test('the marked category is the one at the top, wherever the list is and however it got there', async () => {
+  const { host, entry, marked, top, scroller } = await openMenu()
+  for (const name of ['D类', 'B类', 'C类', 'A类']) {
+    await entry(name).click()
+    expect(marked()).toBe(name)
+    await expect.poll(top).toBe(name)
+    await new Promise((resolve) => setTimeout(resolve, 200))
+    expect(marked()).toBe(name)
+  }
+  for (const share of [0.3, 0.45, 0.9, 1, 0.1]) {
+    scroller.scrollTop = share * (scroller.scrollHeight - scroller.clientHeight)
+    await expect.poll(() => top().startsWith(marked()!)).toBe(true)
+  }
+  expect(scroller.querySelectorAll('article').length).toBeLessThan(25)
+
+  await entry('D类').click()
+  host.menu = host.menu.slice(0, 2)
+  await expect.poll(marked).toBe('B类')
+})
+
+test('a row opens its dish, and plus only counts', async () => {
+  const { host } = await openMenu()
+  const row = page.getByRole('article').first()
+  await row.getByRole('button', { name: '增加' }).click()
+  expect(host.step.mock.calls).toEqual([[expect.objectContaining({ foodId: 'A0', menuId: 'A' }), 1]])
+  expect(host.openDish).not.toHaveBeenCalled()
+  await row.getByRole('button', { name: 'A类第0道' }).click()
+  expect(host.openDish).toHaveBeenCalledOnce()
+})
