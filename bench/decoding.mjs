@@ -20,7 +20,7 @@ export async function measureDecoding() {
   }
   const ratio = times.own / times.least
   return [
-    [`decoding ${(answer.length / 1000).toFixed(0)} kB, beside JSON.parse`, ratio.toFixed(2), ratio <= 2.5],
+    [`decoding ${(answer.length / 1000).toFixed(0)} kB, beside JSON.parse`, ratio.toFixed(2), ratio <= 2],
   ]
 }
 

@@ -1,6 +1,6 @@
 /** A number where a value can stand, unless it is whole and short: JavaScript may print it differently. */
 const number =
-  /(?<=(?:^|[[:,])\s*)(?!\d{1,15}[,\]}])-?(?:0|[1-9]\d*)(?:\.\d+)?(?:[eE][+-]?\d+)?(?=\s*(?:[,\]}]|$))/g
+  /((?:^|[[:,])\s*)(?!\d{1,15}[,\]}])(-?(?:0|[1-9]\d*)(?:\.\d+)?(?:[eE][+-]?\d+)?)(?=\s*(?:[,\]}]|$))/g
 const textOrNumber = new RegExp(String.raw`"[^"\\]*(?:\\.[^"\\]*)*"|${number.source}`, 'g')
 
 /**
@@ -16,5 +16,5 @@ export function decodeJson(text: string): unknown {
   }
 }
 
-const exact = (found: string) =>
-  found.startsWith('"') || String(Number(found)) === found ? found : `"${found}"`
+const exact = (found: string, before?: string, number?: string) =>
+  number === undefined || String(Number(number)) === number ? found : `${before}"${number}"`
