@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { parseEnv } from 'node:util'
+import { gzipSync } from 'node:zlib'
 import tailwindcss from '@tailwindcss/vite'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
@@ -20,6 +21,9 @@ const environments = Object.fromEntries(
   ]),
 )
 
+/** In bytes, compressed. What only later screens need comes with `import()`, so this hardly grows with them. */
+const firstScreenLimit = 125_000
+
 /**
  * The way to the first screen: the browser compiles the first script while it loads, instead of function by
  * function as it runs, and paints nothing before it.
@@ -35,11 +39,20 @@ const fastStart: Plugin = {
     order: 'post',
     handler(_, files) {
       for (const file of Object.values(files)) {
-        if (file.type === 'chunk' && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+        if (file.type !== 'chunk' || !file.isEntry) continue
+        const size = gzipSync(file.code).length
+        if (size > firstScreenLimit) this.error(tooMuchAtFirst(size, file.moduleIds))
+        file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
       }
     },
   },
 }
+
+const tooMuchAtFirst = (size: number, modules: string[]) =>
+  [
+    `The first screen's code has grown to ${size} bytes. Which of these could come with import()?`,
+    ...modules.filter((id) => id.startsWith(path('src')) && !/routes\.ts$/.test(id)),
+  ].join('\n')
 
 /**
  * The controls' styles stay below the app's own: their element rules (`button`, `body`) and variables below the base

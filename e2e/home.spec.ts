@@ -80,8 +80,10 @@ test('without a network the app opens and says so, and catches up when the netwo
   page,
 }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, writable: true }))
+  // It shows for two seconds from the first frame on.
+  const said = expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
   await app.open()
-  await expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+  await said
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await page.evaluate(() => {
     Object.assign(navigator, { onLine: true })

@@ -60,8 +60,10 @@ test.describe('on a phone that doesn’t know the app', () => {
 
   test('without a network the app opens, and catches up when that comes', async ({ app, page }) => {
     await app.phoneAtStart({ network: "network.connections = ['none']" })
+    // It shows for two seconds from the first frame on.
+    const said = expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
     await app.open()
-    await expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+    await said
     await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
     await expect(page.getByRole('alertdialog')).toHaveCount(0)
 

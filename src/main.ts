@@ -10,6 +10,7 @@ import { firstScreen } from './data/firstScreen'
 import { askForFirstPosts } from './feed/lists/firstPosts'
 import { pages } from './framework/navigation/pageStack'
 import { reportError, reportFailedAction } from './framework/reportError'
+import { wait } from './framework/timing/wait'
 import RequestErrorView from '@/framework/page/RequestErrorView.vue'
 import { crash } from './platform/crash'
 import { shell } from './platform/shell'
@@ -20,6 +21,8 @@ async function main() {
   try {
     await startServices()
     firstScreen.waitsFor(askForFirstPosts())
+    // The request goes out before drawing keeps the app busy.
+    await wait(0)
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
     runApp(await firstPage())
   } catch (error) {

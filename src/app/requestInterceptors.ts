@@ -1,5 +1,5 @@
 import { onLoginRequired } from '@/session/openLogin'
-import { loginChat } from '@/chat/chatSession'
+import { reportError } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
 import {
   DebugLogInterceptor,
@@ -10,13 +10,16 @@ import {
 import { readDeviceFacts } from './consent/deviceFacts'
 import { optional } from './optional'
 
+const loginChat = (userId: string, signature: string) =>
+  void import('@/chat/chatSession').then((chat) => chat.loginChat(userId, signature)).catch(reportError)
+
 /** What stands in the way of each request. The first one says already which phone it comes from. */
 export async function requestInterceptors() {
   await optional(readDeviceFacts)
   return [
     new HeaderInterceptor(),
     new LoginRedirectInterceptor(onLoginRequired),
-    new TokenRefreshInterceptor(onLoginRequired, (userId, signature) => void loginChat(userId, signature)),
+    new TokenRefreshInterceptor(onLoginRequired, loginChat),
     ...(globalSettings.isProduction ? [] : [new DebugLogInterceptor()]),
   ]
 }

@@ -1,5 +1,5 @@
-import { autoLoginChat } from '@/chat/chatSession'
 import { watch } from 'vue'
+import { firstScreen } from '@/data/firstScreen'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { reportError } from '@/framework/reportError'
 import { crash } from '@/platform/crash'
@@ -22,7 +22,10 @@ export class HomeController extends BaseController {
   /** Goes on with the session of the last run, as far as the server still knows it. */
   protected override async load(ask: Ask) {
     await verifyRefreshToken().catch(reportError)
-    autoLoginChat().catch(reportError)
+    firstScreen.shown
+      .then(() => import('@/chat/chatSession'))
+      .then(({ autoLoginChat }) => autoLoginChat())
+      .catch(reportError)
     await this.loadHomeUserBrief(ask).catch(reportError)
   }
 
