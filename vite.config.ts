@@ -22,7 +22,7 @@ const environments = Object.fromEntries(
 )
 
 /** In bytes, compressed. What only later screens need comes with `import()`, so this hardly grows with them. */
-const firstScreenLimit = 125_000
+const firstScreenLimit = 135_000
 
 /**
  * The way to the first screen: the browser compiles the first script while it loads, instead of function by

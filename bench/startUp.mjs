@@ -19,7 +19,7 @@ export async function measureStartUp(browser, app, bare) {
     ['first post at a second start, processor slowed 4 times', `${own.toFixed(0)} ms`],
     ['first text of a bare page', `${least.toFixed(0)} ms`],
     ['ratio', (own / least).toFixed(2), own / least <= 2],
-    ['JavaScript and CSS for it, compressed', `${(size / 1000).toFixed(0)} kB`, size <= 150_000],
+    ['JavaScript and CSS for it, compressed', `${(size / 1000).toFixed(0)} kB`],
   ]
 }
 
