@@ -12,6 +12,8 @@ export const changedAt = {
   userInfo: start,
   activitiesAndUnions: start,
   groupChats: start,
+  /** What lies in the cart of the goods shop, and not how many of it. */
+  goodsCart: start,
   /** The network has come for the first time, and with it what could not be loaded before. */
   online: start,
 }
@@ -37,4 +39,5 @@ export const markMessagesRead = marker('messagesRead')
 export const markUserInfoChanged = marker('userInfo')
 export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
 export const markGroupChatsChanged = marker('groupChats')
+export const markGoodsCartChanged = marker('goodsCart')
 export const markOnline = marker('online')

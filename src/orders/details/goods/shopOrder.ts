@@ -2,9 +2,6 @@ import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
 import { amount, any, id, lenient, list, map, record, text, whole, type RecordOf } from '@/data/records'
 
-/** How goods reach who has ordered them, as the server numbers it. */
-export const DeliveryType = { pickup: 0, express: 1 } as const
-
 /** A product as it was when it was ordered. */
 const ShopOrderProductSnapshot = record({
   ...authorship,

@@ -1,0 +1,85 @@
+import { addressesOf } from '../account/addresses.ts'
+import { placeOrder } from '../orders/placeOrder.ts'
+import { Refusal, type Call } from '../routes.ts'
+import { byShop, cartOf, dropWishes, findKind, lineOf, type Line, type Wish } from './carts.ts'
+import { pickupPoint } from './goods.ts'
+
+const round = (amount: number) => Math.round(amount * 100) / 100
+const sum = (lines: Line[], amount: (line: Line) => number) =>
+  round(lines.reduce((total, line) => total + amount(line), 0))
+
+/** What is to be ordered: one kind straight from its page (1), or lines of the cart (2). */
+function wishesOf(call: Call): Wish[] {
+  const { source, cartIds, productId, skuId, count, waybillType } = call.body as Record<string, never>
+  const wishes =
+    source === 1
+      ? [{ productId, skuId, count, expressType: waybillType }]
+      : cartOf(call).filter(({ id }) => (cartIds as string[]).includes(id!))
+  if (!wishes.length) throw new Refusal(500, '请选择商品')
+  return wishes
+}
+
+function amountsOf(lines: Line[]) {
+  const productAmount = sum(lines, ({ totalPrice }) => totalPrice)
+  const freight = sum(lines, ({ freight }) => freight)
+  return { productAmount, freight, totalAmount: round(productAmount + freight) }
+}
+
+export function confirmOrder(call: Call) {
+  const wishes = wishesOf(call)
+  wishes.forEach((wish) => findKind(call.world, wish))
+  const lines = wishes.map((wish) => lineOf(call.world, wish))
+  const amounts = amountsOf(lines)
+  return {
+    ...amounts,
+    discountAmount: 0,
+    payAmount: amounts.totalAmount,
+    shopInfoList: byShop(lines).map(({ lines, ...shop }) => ({ ...shop, productList: lines })),
+  }
+}
+
+export function createOrder(call: Call) {
+  const wishes = wishesOf(call)
+  const kinds = wishes.map((wish) => findKind(call.world, wish)[1])
+  const lines = wishes.map((wish) => lineOf(call.world, wish))
+  const isSent = lines.some(({ expressType }) => expressType === 1)
+  const address = addressesOf(call).find(({ id }) => id === call.body.userAddressId)
+  if (isSent && !address) throw new Refusal(500, '请选择收货地址')
+
+  const ordered = lines.map((line) => ({
+    ...line,
+    productPrice: line.price,
+    skuName: line.sku.split('#').filter(Boolean).join(' '),
+  }))
+  const { freight, totalAmount } = amountsOf(lines)
+  const order = placeOrder(call, {
+    type: 3,
+    totalAmount,
+    details: {
+      freight,
+      remarks: call.body.remarks,
+      ...(isSent && {
+        orderAddressVO: {
+          address: address!.address + address!.houseNumber,
+          contact: address!.contact,
+          phone: address!.phone,
+        },
+      }),
+      ...(lines.some(({ expressType }) => expressType !== 1) && {
+        waybillVO: { intro: pickupPoint, remarks: '付款后次日 10:00 起', contact: '020-88880000' },
+      }),
+      shopProductOrderList: byShop(ordered).map(({ lines, ...shop }) => ({
+        ...shop,
+        shopProductOrderVOSList: lines,
+      })),
+      productOrderList: ordered,
+    },
+    giveBack: () => kinds.forEach((kind, index) => (kind.stock += wishes[index].count)),
+  })
+  kinds.forEach((kind, index) => (kind.stock -= wishes[index].count))
+  dropWishes(
+    call,
+    wishes.map(({ id }) => id ?? ''),
+  )
+  return { orderNo: order.orderNo }
+}

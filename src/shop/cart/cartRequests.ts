@@ -1,0 +1,53 @@
+import { amount, id, list, record, required, text, whole, type RecordOf } from '@/data/records'
+import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
+import { apiGet, apiPost } from '@/net/apiClient'
+import type { Purchase } from '../routes'
+
+/** So many of one kind of a product, in the cart or in an order. */
+export const ShopCartItem = record({
+  id,
+  productId: id,
+  productName: text,
+  name: text,
+  sku: text,
+  skuId: id,
+  skuImg: text,
+  price: amount,
+  count: whole,
+  expressType: whole,
+  /** Where it is fetched. */
+  address: text,
+})
+export type ShopCartItem = RecordOf<typeof ShopCartItem>
+
+/** What of the cart is from one shop. */
+export const ShopCartShop = record({ shopId: id, shopName: text, cartList: list(ShopCartItem) })
+export type ShopCartShop = RecordOf<typeof ShopCartShop>
+
+export const fetchShopCart = () =>
+  apiPost('/v2/shoppingcart/pageV3', {
+    data: {},
+    read: (json) => list(ShopCartShop).read(Array.isArray(json) ? json : []),
+  })
+
+/** How many lines there are. */
+export const fetchShopCartCount = () =>
+  apiGet('/v2/shoppingcart/count', { quiet: true, read: required(whole).read })
+
+/** Puts something into the cart, or gives the line with that id its new count. */
+const saveShopCartItem = ({ productId, skuId, count, expressType }: Purchase, id: string | null = null) =>
+  apiPost('/v2/shoppingcart/saveOrUpdate', { data: { id, productId, skuId, count, expressType } })
+
+export async function addToCart(purchase: Purchase) {
+  await saveShopCartItem(purchase)
+  markGoodsCartChanged()
+}
+
+export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCartItem) =>
+  saveShopCartItem(
+    { productId: productId ?? '', skuId: skuId ?? '', count: count ?? 0, expressType: expressType ?? -1 },
+    id,
+  )
+
+export const deleteShopCartItems = (ids: string[]) =>
+  apiPost('/v2/shoppingcart/delete', { data: { ids: ids.join() }, showLoading: true })
