@@ -1,5 +1,4 @@
 import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
-import { comingPage } from '@/framework/navigation/comingPage'
 import type { Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 
@@ -9,9 +8,9 @@ const [product, cart, checkout] = routes(
   { path: '/shopCheckOut', page: () => import('./checkout/ShopCheckOutPage.vue'), guarded: true },
 )
 const [home, search, products] = routes(
-  { path: '/shopHome', page: comingPage },
-  { path: '/shopSearch', page: comingPage, transition: 'quickSlide' },
-  { path: '/shopPorductList', page: comingPage },
+  { path: '/shopHome', page: () => import('./home/ShopHomePage.vue') },
+  { path: '/shopSearch', page: () => import('./search/ShopSearchPage.vue'), transition: 'quickSlide' },
+  { path: '/shopPorductList', page: () => import('./list/ShopProductListPage.vue') },
 )
 export const shopRoutes = [product, cart, checkout, home, search, products]
 

@@ -1,0 +1,41 @@
+import type { PageQuery } from '@/data/paging'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { reportError } from '@/framework/reportError'
+import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
+import { fetchShopCategoryTree } from '../categories'
+import { fetchShopProductPage, recommended, type ShopProduct } from '../products'
+
+/** The shop's new products, below its banners and the ways into its categories. */
+export class ShopHomeController extends PagedListController<ShopProduct> {
+  protected readonly key = 'id'
+  banners: Banner[] = []
+  entries: { text: string; image: string; id: string }[] = []
+
+  /** Ends with the banners and the categories, whether they come or not. The products tell for themselves. */
+  protected override async load() {
+    void super.load()
+    await Promise.all([this.loadBanners().catch(reportError), this.loadEntries().catch(reportError)])
+    return true
+  }
+
+  private async loadBanners() {
+    this.banners = await fetchBannerList(BannerListType.mall)
+  }
+
+  private async loadEntries() {
+    const categories = await fetchShopCategoryTree()
+    this.entries = categories.map(({ categoryName, categoryImg, codeNode }) => ({
+      text: categoryName ?? '',
+      image: categoryImg ?? '',
+      id: codeNode ?? '',
+    }))
+  }
+
+  protected override query() {
+    return recommended
+  }
+
+  protected fetchPage(query: PageQuery) {
+    return fetchShopProductPage(query)
+  }
+}

@@ -1,0 +1,85 @@
+import type { PageQuery } from '@/data/paging'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { reportError } from '@/framework/reportError'
+import { fetchShopCategoryTree, type ShopCategory, type ShopSubcategory } from '../categories'
+import { fetchShopProductPage, type ProductQuery, type ShopProduct } from '../products'
+
+/** The orders in which the server can give the products. */
+export const Sort = { all: 1, sales: 2, cheapestFirst: 3, dearestFirst: 4 } as const
+export type Sort = (typeof Sort)[keyof typeof Sort]
+
+interface Filter {
+  sort: Sort
+  /** The last order by price: the next tap on it turns it round. */
+  priceSort: Sort
+  codeNode: string
+}
+
+/** The products of a category, or those that a search has found. */
+export class ShopProductListController extends PagedListController<ShopProduct> {
+  protected readonly key = 'id'
+  override filter: Filter = { sort: Sort.all, priceSort: Sort.cheapestFirst, codeNode: '' }
+  categoryTree: ShopCategory[] = []
+  /** The groups of the tree that show all of their categories. */
+  unfolded = new Set<string | null>()
+  /** What is marked among the categories. It counts once it is confirmed. */
+  marked: ShopSubcategory | null = null
+  /** What is confirmed without a mark: every category, or after a change of mind the one of the page. */
+  private fallback = ''
+
+  override onInit() {
+    this.filter.codeNode = this.page.text('cid')
+  }
+
+  get keyword() {
+    return this.page.text('searchWords')
+  }
+
+  protected override async load() {
+    this.loadCategoryTree().catch(reportError)
+    return super.load()
+  }
+
+  private async loadCategoryTree() {
+    this.categoryTree = await fetchShopCategoryTree(this.page.text('cid'))
+  }
+
+  sortBy(sort: Sort) {
+    return this.choose({ ...this.filter, sort })
+  }
+
+  sortByPrice() {
+    const { cheapestFirst, dearestFirst } = Sort
+    const sort = this.filter.priceSort === dearestFirst ? cheapestFirst : dearestFirst
+    return this.choose({ ...this.filter, sort, priceSort: sort })
+  }
+
+  toggleGroup({ id }: ShopCategory) {
+    if (!this.unfolded.delete(id)) this.unfolded.add(id)
+  }
+
+  /** Marks a category, or takes its mark. */
+  tapChip(category: ShopSubcategory) {
+    if (this.marked?.id === category.id) this.resetFilter()
+    else this.marked = category
+  }
+
+  resetFilter() {
+    this.marked = null
+    this.fallback = this.page.text('cid')
+  }
+
+  confirmFilter() {
+    const codeNode = this.marked ? (this.marked.codeNode ?? '') : this.fallback
+    return this.choose({ ...this.filter, codeNode })
+  }
+
+  protected override query(): ProductQuery {
+    const { codeNode, sort: sortType } = this.filter
+    return { isRecommend: 0, name: this.keyword, codeNode, sortType }
+  }
+
+  protected fetchPage(query: PageQuery) {
+    return fetchShopProductPage(query)
+  }
+}
