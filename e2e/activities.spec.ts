@@ -34,3 +34,25 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await expect(request.getByText('已退款')).toBeVisible()
   await expect(request.getByRole('button')).toHaveCount(0)
 })
+
+test('an organiser finds what they have written again, and publishes it', async ({ neighbour: app }) => {
+  await app.open('/courseCreate')
+  await app.top.getByPlaceholder('请输入活动标题').fill('周日包饺子')
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await app.page.getByRole('button', { name: '再想想' }).click()
+  await app.hammer(app.top.getByRole('button', { name: '存草稿' }))
+  await expect(app.page.getByPlaceholder('请输入活动标题')).toHaveCount(0)
+  expect(await app.requests('/v2/activity/draft/save')).toHaveLength(1)
+
+  await app.open('/courseDraft')
+  await app.top.getByRole('button', { name: '周日包饺子' }).click()
+  await app.top.getByLabel('活动人数').fill('8')
+  await app.top.getByRole('button', { name: /活动时间/ }).click()
+  await app.page.getByRole('button', { name: '下一步' }).click()
+  await app.page.getByRole('button', { name: '完成' }).last().click()
+  await app.top.getByRole('button', { name: '发布活动' }).click()
+  await expect(app.page.getByText('发布成功')).toBeVisible()
+
+  await app.open('/myActivityList')
+  await expect(app.top.getByRole('article').first()).toContainText('周日包饺子')
+})
