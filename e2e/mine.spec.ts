@@ -51,7 +51,7 @@ test('a session that ends leaves nothing of the user on the page', async ({ app,
   await openMine(app)
   await expect(app.top.getByText('许知夏')).toBeVisible()
   await app.phone("phone.links.emit('link', 'vorneluser://page/postsUser?uid=13800000000')")
-  await expect(app.top.getByText('许知夏')).toBeVisible()
+  await expect(app.top.getByText('许知夏').first()).toBeVisible()
   await expect(app.top.getByRole('button', { name: '私信' })).toHaveCount(0)
   await page.waitForFunction('phone.chat')
   await app.phone("phone.chat.emit('kickedOffline')")

@@ -135,16 +135,13 @@ export class PublishWizardController extends FormController {
     if (!this.isReady(Step.priceAndPeople)) return
     if (parsePrice(entries.price) === null) return showToast('请输入金额')
     if (parseIntOrNull(entries.people) === null) return showToast('请输入活动人数')
-    const endLoading = showLoading('发布中...')
-    try {
-      const pictures = await storedPictures(() => entries.pictures)
-      await this.submit(async () => {
-        const id = await saveActivity(this.toJson(pictures.map(({ pictureName }) => pictureName ?? '')))
-        showPublishSuccess(id, pictures[0]?.pictureUrl)
-      })
-    } finally {
-      endLoading()
-    }
+    const pictures = await storedPictures(() => entries.pictures)
+    await this.submit(async () => {
+      const endLoading = showLoading('发布中...')
+      const names = pictures.map(({ pictureName }) => pictureName ?? '')
+      const id = await saveActivity(this.toJson(names)).finally(endLoading)
+      showPublishSuccess(id, pictures[0]?.pictureUrl)
+    })
   }
 
   private toJson(activityImgArr: string[]) {
