@@ -59,7 +59,7 @@ test('what the server refuses goes back to what it last took, and nothing is ord
 })
 
 test('a tap that comes while an older count is refused is still sent', async () => {
-  await around.backend.answer({ ...refusal, delay: 100 })
+  await around.backend.answer({ ...refusal, delay: 600 })
   cart.step(rice, 3)
   const refused = cart.finishChanges().catch(() => 'refused')
   await onItsWay(1)
@@ -92,7 +92,7 @@ test('another’s choice and one’s own make two, and an older cart takes nothi
   cart.take(told(1))
   expect(inCart()).toEqual([['米饭', 2]])
 
-  await around.backend.answer({ path: add, delay: 100 })
+  await around.backend.answer({ path: add, delay: 600 })
   const sending = cart.finishChanges()
   await onItsWay(1)
   cart.take(told(1))
@@ -101,7 +101,7 @@ test('another’s choice and one’s own make two, and an older cart takes nothi
 })
 
 test('a cart that is read waits for the changes, also for those made meanwhile', async () => {
-  await around.backend.answer({ path: get, delay: 100 })
+  await around.backend.answer({ path: get, delay: 600 })
   cart.step(rice, 1)
   const reading = cart.read()
   await expect.poll(async () => (await around.backend.requests(get)).length).toBe(2)
@@ -115,7 +115,7 @@ test('a cart that is read waits for the changes, also for those made meanwhile',
 test('an emptied cart is not filled again by earlier taps', async () => {
   cart.step(rice, 1)
   await cart.finishChanges()
-  await around.backend.answer({ path: add, delay: 100 })
+  await around.backend.answer({ path: add, delay: 600 })
   cart.step(rice, 1)
   void cart.finishChanges()
   await onItsWay(2)

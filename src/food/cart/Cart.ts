@@ -14,6 +14,7 @@ interface LiveTable {
 const keyOf = ({ foodId, spcItemId }: FoodItem) => [foodId, ...spcItemId.toSorted()].join()
 
 const countIn = (lines: FoodItem[]) => lines.reduce((sum, { foodNumber }) => sum + foodNumber, 0)
+const countOfLine = (lines: FoodItem[], key: string) => countIn(lines.filter((line) => keyOf(line) === key))
 
 /**
  * What the user has chosen in a shop, or everybody at a table. All pages show this one object: what the server has
@@ -27,8 +28,9 @@ export class Cart {
   private readonly changes = shallowReactive(new Map<string, LineChange>())
   private readonly shown = computed(() => this.withChanges())
   private reading: Promise<void> | null = null
-  /** Something has been sent since the cart was last asked for. */
-  private isStale = false
+  /** How many changes have gone out, and how many the last answer knows of. */
+  private sent = 0
+  private answered = 0
   private isClearing = false
 
   constructor(readonly place: FoodPlace) {
@@ -105,33 +107,29 @@ export class Cart {
   private changeOf(item: FoodItem) {
     const key = keyOf(item)
     const change =
-      this.changes.get(key) ??
-      new LineChange(
-        item,
-        countIn(this.lines.filter((line) => keyOf(line) === key)),
-        this.send,
-        this.readBack,
-      )
+      this.changes.get(key) ?? new LineChange(item, countOfLine(this.lines, key), this.send, this.readBack)
     change.item = item
     this.changes.set(key, change)
     return change
   }
 
   private readonly send = (item: FoodItem, op: 0 | 1) => {
-    this.isStale = true
+    this.sent++
     return addToFoodCart(this.place, item, op)
   }
 
   /** The amounts are the server's. */
   private readonly readBack = () => {
-    if (!this.isStale || this.isChanging || this.isClearing) return
-    if (this.connection?.askForCart()) this.isStale = false
+    if (this.answered === this.sent || this.isChanging || this.isClearing) return
+    if (this.connection?.askForCart()) this.answered = this.sent
     else void this.read(true).catch(() => {})
   }
 
   /** Sends at once what still waits for more taps. Ends when the server has everything, or has refused something. */
   async finishChanges() {
-    await Promise.all([...this.changes.values()].map((change) => change.finish()))
+    const ended = await Promise.allSettled([...this.changes.values()].map((change) => change.finish()))
+    const refused = ended.find(({ status }) => status === 'rejected')
+    if (refused) throw (refused as PromiseRejectedResult).reason
   }
 
   /** Asks the server what is in the cart, once it has all that was changed here. */
@@ -140,26 +138,28 @@ export class Cart {
   }
 
   private async readNewest(quiet: boolean) {
-    do {
+    for (;;) {
       await this.finishChanges().catch(() => {})
-      this.isStale = false
+      const { sent } = this
       const cart = await fetchFoodCart(this.place, quiet)
-      if (!this.isStale) return this.take(cart)
-    } while (this.isStale)
+      if (sent !== this.sent) continue
+      this.answered = sent
+      return this.take(cart)
+    }
   }
 
   /** What the server tells. A change that it doesn't have yet comes on top, so that one's own plus and another's make two. */
   take(cart: FoodCart) {
     this.told.value = cart
     for (const [key, change] of this.changes) {
-      if (change.isUnfinished) change.rebase(countIn(cart.foodItems.filter((line) => keyOf(line) === key)))
+      if (change.isUnfinished) change.rebase(countOfLine(cart.foodItems, key))
       else this.changes.delete(key)
     }
   }
 
   /** Whether there is anything to order, once the server has all that the screen shows. */
   async isReadyToOrder() {
-    if (this.isChanging || this.isStale || !this.isKnown) {
+    if (this.isChanging || this.answered !== this.sent || !this.isKnown) {
       await this.finishChanges()
       await this.read()
     }

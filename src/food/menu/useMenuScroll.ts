@@ -67,7 +67,7 @@ export function useMenuScroll(
   )
 
   const rows = () => {
-    const [from, to] = [passed.value - 2 * step, passed.value + innerHeight / unit() + 3 * step]
+    const [from, to] = [passed.value - step, passed.value + innerHeight / unit() + 2 * step]
     return layout.value.rows.filter(({ top }) => top > from && top < to)
   }
   return { current, rows, follow, show, take }
