@@ -14,6 +14,7 @@ import { chat } from './chat/chat.ts'
 import { community } from './community/communities.ts'
 import { couponRoutes } from './coupons/coupons.ts'
 import type { Feature } from './feature.ts'
+import { activityVideoRoutes } from './feed/activityVideos.ts'
 import { commentRoutes } from './feed/comments.ts'
 import { feedRoutes } from './feed/feed.ts'
 import { feedMessages } from './feed/feedMessages.ts'
@@ -45,7 +46,10 @@ export const features: Feature[] = [
   chat,
   community,
   { routes: couponRoutes },
-  { routes: { ...feedRoutes, ...commentRoutes, ...postWritingRoutes } },
+  {
+    routes: { ...feedRoutes, ...commentRoutes, ...postWritingRoutes, ...activityVideoRoutes },
+    links: { 一个活动的视频: '/mediaPage?id=2' },
+  },
   feedMessages,
   food,
   maintenance,

@@ -66,12 +66,10 @@ export const appRoutes: RouteRow[] = [
   webPage,
   information,
 
-  { path: '/mediaPage', page: comingPage },
   { path: '/scenicList', page: comingPage },
   { path: '/scenicCheckout', page: comingPage, guarded: true },
   { path: '/restaurantList', page: comingPage },
   { path: '/restaurantOrderConfirm', page: comingPage, guarded: true },
-  { path: '/postsCommentDetail', page: comingPage, guarded: true },
   { path: '/couponList', page: comingPage },
   { path: '/schoolList', page: comingPage },
   { path: '/schoolEnter', page: comingPage },

@@ -2,7 +2,7 @@ import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
 import { routes } from '@/framework/navigation/routes'
 import { messageRoutes } from './messages/routes'
 
-const [userHome, post, comment, videos, editor, drafts, own, search] = routes(
+const [userHome, post, comment, videos, media, editor, drafts, own, search] = routes(
   { path: '/postsUser', page: () => import('./userHome/UserHomePage.vue') },
   { path: '/postsDetail', page: () => import('./detail/PostDetailPage.vue'), fromApp: ['detail'] },
   {
@@ -11,12 +11,24 @@ const [userHome, post, comment, videos, editor, drafts, own, search] = routes(
     guarded: true,
   },
   { path: '/mediaListPage', page: () => import('./videos/MediaListPage.vue'), fromApp: ['detail'] },
+  { path: '/mediaPage', page: () => import('./activityMedia/MediaPage.vue'), fromApp: ['detail'] },
   { path: '/postsPublish', page: () => import('./editor/PostPublishPage.vue'), guarded: true },
   { path: '/postsDraft', page: () => import('./drafts/PostDraftsPage.vue'), guarded: true },
   { path: '/myPosts', page: () => import('./own/MyPostsPage.vue'), guarded: true },
   { path: '/search/home', page: () => import('./search/PostSearchPage.vue') },
 )
-export const feedRoutes = [userHome, post, comment, videos, editor, drafts, own, search, ...messageRoutes]
+export const feedRoutes = [
+  userHome,
+  post,
+  comment,
+  videos,
+  media,
+  editor,
+  drafts,
+  own,
+  search,
+  ...messageRoutes,
+]
 
 /** Does nothing for somebody who isn't known. */
 export const openUserHome = (uid: string | null | undefined) => uid && void userHome.open({ uid })
