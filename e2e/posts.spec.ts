@@ -77,12 +77,12 @@ test('videos follow one another: the one in view plays, and at most three are th
   page,
 }) => {
   await app.open('/mediaListPage?id=10091')
-  const inView = page.locator('.snap-start:not([inert])')
+  const inView = app.top.locator('.snap-y > :not([inert])')
   const title = inView.getByRole('heading')
   await expect(title).toHaveText('猫咪第一次见到雪')
   await page.mouse.move(180, 300)
   for (let video = 0; video < 5; video++) {
-    const before = await inView.first().evaluate((item) => [...item.parentElement!.children].indexOf(item))
+    const before = await inView.evaluate((item) => [...item.parentElement!.children].indexOf(item))
     await page.mouse.wheel(0, 700)
     await expect
       .poll(() => inView.evaluate((item) => [...item.parentElement!.children].indexOf(item)))
