@@ -14,7 +14,7 @@ import { files } from '@/platform/files'
 import type { Script } from '@/platform/standIn'
 import { storedPictures, type EditorPicture } from './EditorPicture'
 import MediaGrid from './MediaGrid.vue'
-import { RemoteMediaItem, uploadPictures, type MediaGridItem } from './mediaItems'
+import { RemoteMediaItem, storedMedia, uploadPictures, type MediaGridItem } from './mediaItems'
 import PhotoUploadGrid from './PhotoUploadGrid.vue'
 
 const { camera } = (globalThis as unknown as { phone: { camera: Script } }).phone
@@ -171,4 +171,17 @@ test('a form that waits for an upload goes on without it when the picture is tak
   expect(await widthAt(stored[0].pictureUrl)).toBe(late ? 70 : 71)
   expect(stored).toHaveLength(1)
   expect(overlay.shown).toBeNull()
+})
+
+test('what is added or taken out while a form uploads counts', async () => {
+  const form = showMediaGrid()
+  await pick('相册', await photo(80))
+  await expect.poll(() => form.items.length).toBe(1)
+  await answerOfStorage({ delay: 20_000 })
+  const storing = storedMedia(() => form.items)
+  await expect.element(page.getByRole('progressbar', { name: '上传中' })).toBeVisible()
+  await pick('相册', await photo(81))
+  await page.getByRole('button', { name: '删除' }).first().click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  expect((await storing).map(({ url }) => url.split('?')[1])).toEqual(['w=81&h=20'])
 })
