@@ -35,7 +35,7 @@ test('another purchase drops the choice at once, with the coupons and answers fo
   const late = picker.select(picker.usableCoupons[0])
   await expect.poll(() => around.backend.requests(computePath)).toHaveLength(2)
   const next = picker.setProducts(['7'], 100)
-  expect([picker.selected, picker.usableCoupons]).toEqual([null, []])
+  expect([picker.selected, picker.usableCoupons, picker.isLooking]).toEqual([null, [], true])
   expect(onChange).toHaveBeenLastCalledWith(null, 0)
 
   // Nor does a choice made meanwhile keep the new coupons out.
@@ -66,5 +66,5 @@ test.each([
   expect([picker.selected, picker.reduction, picker.isComputing]).toEqual([ten, 10.5, false])
   await around.backend.answer({ path: usablePath, ...answer })
   await picker.setProducts(['7'], 60)
-  expect([picker.selected, picker.usableCoupons]).toEqual([null, []])
+  expect([picker.selected, picker.usableCoupons, picker.isLooking]).toEqual([null, [], false])
 })

@@ -23,6 +23,8 @@ export class CouponPicker {
   selected: CouponOrder | null = null
   reduction: Amount = 0
   isComputing = false
+  /** The coupons for the purchase are still to come. */
+  isLooking = false
 
   private purchase?: Purchase
   private readonly askUsable = newest(fetchUsableCoupons)
@@ -38,15 +40,21 @@ export class CouponPicker {
     const purchase = { kind: this.kind, productIds, total }
     this.purchase = purchase
     this.usableCoupons = []
+    this.isLooking = true
     this.settle(null, 0)
     await Promise.all([this.loadUsable(purchase), this.compute(purchase, null)])
   }
 
   private async loadUsable(purchase: Purchase) {
-    const usable = await this.askUsable(purchase).catch(reportError)
-    if (!usable) return
-    this.usableCoupons = usable.selected
-    this.maxReduction = usable.maxReducePrice ?? 0
+    const usable = await this.askUsable(purchase).catch((error) => {
+      reportError(error)
+      return null
+    })
+    // Another purchase has taken this one's place.
+    if (usable === undefined) return
+    this.isLooking = false
+    this.usableCoupons = usable?.selected ?? []
+    this.maxReduction = usable?.maxReducePrice ?? 0
   }
 
   async select(coupon: CouponOrder | null) {
