@@ -4,6 +4,7 @@ import { cartOf, changeCart, emptyCart } from './carts.ts'
 import { orderTakeout } from './foodOrders.ts'
 import { menus } from './menus.ts'
 import { pickupPoints, shops, timesFrom } from './shops.ts'
+import { tableCodeRoutes, tables } from './tableCodes.ts'
 import { appendState, billOf, orderMore, pushCart, submitDishes, tableInfo, tableOrder } from './tables.ts'
 
 function shopInfo(call: Call) {
@@ -28,6 +29,7 @@ const changing = (change: (call: Call) => void) => (call: Call) => {
 
 export const food: Feature = {
   routes: {
+    ...tableCodeRoutes,
     'POST /v1/takeout/restaurant/info': shopInfo,
     'POST /v1/food/menu': ({ body }) => menus[body.shopId] ?? [],
     'POST /v1/food/info': dishInfo,
@@ -54,7 +56,6 @@ export const food: Feature = {
     老街牛肉面馆外卖: '/takeOuthome?id=71',
     '500 道菜的大食堂': '/takeOuthome?id=72',
     还没有菜的豆浆店: '/takeOuthome?id=73',
-    '老街牛肉面馆 3 号桌点餐': '/orderFoodhome?id=71&secretKey=table3',
-    '老街牛肉面馆 8 号桌点餐': '/orderFoodhome?id=71&secretKey=table8',
+    ...tables,
   },
 }

@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
+import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
 import type { Cart } from '../cart/Cart'
@@ -37,8 +37,7 @@ export class DineInCheckoutController extends BaseController {
     return whileOrdering(async () => {
       if (!(await cart.isReadyToOrder())) return showToast('请选择商品')
       await appendDishesToTableOrder(cart.place, cart.lines)
-      const home = pages.routes.find(isFirstRoute)
-      if (page.isOpen) void openTableFinish(cart.place.shopId, { above: home })
+      if (page.isOpen) void openTableFinish(cart.place.shopId, { above: pages.routes[0] })
     })
   }
 }
