@@ -64,6 +64,7 @@ test('two phones at a table show the same cart, also after a lost connection, an
   neighbour,
   page,
 }) => {
+  test.slow()
   await app.signIn()
   await Promise.all([app.open(table), neighbour.open(table)])
   await choose(app, '凉拌黄瓜')

@@ -130,6 +130,8 @@ export class TakeoutCheckoutController extends BaseController {
         ? { userAddressId: address!.id, deliveryDate: date }
         : { pickupDate: date, pickupId: this.pickupPoint?.id ?? null }),
     })
+    // The same order, still unpaid, was found again: its dishes have been put into the cart a second time.
+    if (order.answer === null) this.cart.clear().catch(reportError)
     // Whoever comes back from there has nothing more to order here.
     void openPlacedOrder(order, { inPlaceOf: this.page })
   }
