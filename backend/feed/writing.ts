@@ -58,7 +58,7 @@ const sampleDrafts: Written[] = [
   { title: '', content: '周末想组织一次旧书交换，地点还没想好……' },
 ]
 
-let lastId = 0
+let [lastId, lastPostId] = [0, 20_000]
 const withId = (written: Written): Draft => ({ ...written, id: `draft${++lastId}`, time: new Date() })
 
 const draftsOf = eachInWorld((userId) => (userId === '13800000000' ? sampleDrafts.map(withId) : []))
@@ -91,7 +91,7 @@ function publish(call: Call) {
   if (!written.medias) throw new Refusal(500, '请选择图片或视频')
   const posts = postsOf(call.world)
   const post = {
-    id: String(20_000 + posts.length),
+    id: String(++lastPostId),
     author: signedIn(call),
     time: new Date(),
     likes: 0,

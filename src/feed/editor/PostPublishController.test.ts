@@ -19,10 +19,16 @@ const around = useBackend()
 useTestPages('/postsPublish')
 beforeEach(forgetPublished)
 
+const { phone } = globalThis as unknown as {
+  phone: { shell: { emit(event: string, value: string): void } }
+}
 const savePath = '/v2/feed/status/save'
 const firstPage = { currentPage: 1, numPerPage: 10 }
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
-const ownPosts = async () => (await fetchFeedPage('own', firstPage)).list
+const text = '江边 #春天'
+/** Besides those that the user has had from the start. */
+const ownPosts = async () =>
+  (await fetchFeedPage('own', firstPage)).list.filter(({ content }) => content === text)
 
 async function open(input = {}) {
   const editor = standOnPage(new PostPublishController(), input, '/postsPublish')
@@ -34,7 +40,7 @@ const picture = (name: string) => new RemoteMediaItem(`https://example.com/${nam
 async function write(fields: Partial<PostPublishController> = {}) {
   const editor = await open()
   Object.assign(editor, { media: [picture('1')], title: '日出', ...fields })
-  editor.content.text = '江边 #春天'
+  editor.content.text = text
   return editor
 }
 
@@ -54,7 +60,7 @@ test('the server gets what was written, and the home begins with the post', asyn
       medias: `${first},${second}`,
       cover: first,
       title: '日出',
-      content: '江边 #春天',
+      content: text,
       topicId: 't1',
       tids: '2',
       cids: '',
@@ -68,7 +74,7 @@ test('a video stands alone, and a post without any media isn’t sent', async ()
   const video = new RemoteMediaItem('https://example.com/1.mp4', picture('1').url, true)
   await (await write({ media: [video] })).publish()
   expect(await bodies(savePath)).toEqual([
-    { mediasType: 1, medias: video.url, cover: video.preview, title: '日出', content: '江边 #春天' },
+    { mediasType: 1, medias: video.url, cover: video.preview, title: '日出', content: text },
   ])
   const [post] = await ownPosts()
   expect((await open({ id: post.id, isEdit: '1' })).media).toEqual([video])
@@ -95,6 +101,22 @@ test('a post whose answer was lost is published once, as it was written last', a
   expect(editor.page.isOpen).toBe(false)
 })
 
+test('a post on its way when the phone ends the app isn’t published a second time', async () => {
+  const editor = await write()
+  await around.backend.answer({ path: savePath, drop: true })
+  await expect(editor.publish()).rejects.toThrow()
+  const [sent] = await bodies(savePath)
+  await savePost(sent as never)
+  phone.shell.emit('lifecycle', 'paused')
+
+  const again = await open()
+  expect([again.entries, again.hasChanges]).toEqual([editor.entries, true])
+  await again.publish()
+  expect(await ownPosts()).toHaveLength(1)
+  again.onClose()
+  expect((await open()).content.text).toBe('')
+})
+
 test('a post that the server has refused is sent again', async () => {
   const editor = await write()
   await around.backend.answer({ path: savePath, body: { code: 500, message: '内容审核中' } })
@@ -117,7 +139,7 @@ test('a draft comes back as it was left, is saved over and goes once it is publi
 
   const again = await open({ id })
   expect(again.entries).toMatchObject({ media: [picture('1')], title: '日出', place: fields.place })
-  expect([again.content.text, again.activities.map(({ id }) => id)]).toEqual(['江边 #春天', ['2']])
+  expect([again.content.text, again.activities.map(({ id }) => id)]).toEqual([text, ['2']])
   expect(again.hasChanges).toBe(false)
   again.title = '新标题'
   await again.saveDraft()

@@ -19,7 +19,7 @@ import {
   type PostEntries,
   type PostJson,
 } from './postEntries'
-import { UnfinishedPost } from './UnfinishedPost'
+import { UnfinishedPost, type SentPost } from './UnfinishedPost'
 import { findPublished, savePost, updatePost } from './postWriting'
 
 /** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
@@ -30,7 +30,7 @@ export class PostPublishController extends PublishingController {
   place: PostPlace | null = null
 
   private unfinished!: UnfinishedPost
-  private readonly sent: { id: string | null; unanswered: PostJson | null } = { id: null, unanswered: null }
+  private sent: SentPost = { id: null, unanswered: null }
 
   override get entries() {
     const { media, title, content, activities, courses, place } = this
@@ -62,7 +62,7 @@ export class PostPublishController extends PublishingController {
   override onInit() {
     super.onInit()
     this.unfinished = new UnfinishedPost(`${this.isEdit ? 'post' : 'draft'} ${this.page.text('id')}`, () =>
-      this.hasChanges ? this.entries : null,
+      this.hasChanges ? { ...this.entries, sent: this.sent } : null,
     )
   }
 

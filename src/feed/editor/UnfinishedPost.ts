@@ -3,20 +3,27 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { getStoredUserId } from '@/data/storedKeys'
 import { alreadyStored, RemoteMediaItem, type MediaGridItem } from '@/media/grids/mediaItems'
 import { shell } from '@/platform/shell'
-import type { PostEntries } from './postEntries'
+import type { PostEntries, PostJson } from './postEntries'
 
 const key = 'unfinishedPost'
+
+/** What the server has of a post: its id, or what was sent when no answer came. */
+export interface SentPost {
+  id: string | null
+  unanswered: PostJson | null
+}
+type Written<Media> = Omit<PostEntries, 'media'> & { media: Media[]; sent: SentPost }
 
 /**
  * Keeps what is being written while the app is in the background, because the phone may end it there, as during a
  * call. The editor of the same post then finds it again. Files that haven't been uploaded are lost.
  */
 export class UnfinishedPost {
-  readonly found: PostEntries | null
+  readonly found: Written<RemoteMediaItem> | null
   private readonly name: string
   private readonly stopListening: () => void
 
-  constructor(post: string, written: () => (Omit<PostEntries, 'media'> & { media: MediaGridItem[] }) | null) {
+  constructor(post: string, written: () => Written<MediaGridItem> | null) {
     this.name = `${getStoredUserId()} ${post}`
     this.found = this.read()
     this.stopListening = shell.onLifecycle((state) => {
@@ -30,7 +37,7 @@ export class UnfinishedPost {
   private read() {
     const kept = KeyValueStore.getJson(key)
     if (!isJsonMap(kept) || kept.name !== this.name) return null
-    const entries = kept.entries as PostEntries
+    const entries = kept.entries as Written<RemoteMediaItem>
     const media = entries.media.map(({ url, preview, isVideo }) => new RemoteMediaItem(url, preview, isVideo))
     return { ...entries, media }
   }

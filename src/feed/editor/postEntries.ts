@@ -45,7 +45,7 @@ function restoreMedia({ cover, mediasType, mediasVOs }: Pick<Post, 'cover' | 'me
   return mediasVOs.slice(0, 1).map((address) => new RemoteMediaItem(address, cover, true))
 }
 
-const shared = (post: Post | PostDraft) => ({
+const common = (post: Post | PostDraft) => ({
   media: restoreMedia(post),
   title: post.title ?? '',
   content: post.content ?? '',
@@ -53,7 +53,7 @@ const shared = (post: Post | PostDraft) => ({
 })
 
 export const entriesOfPost = (post: Post): PostEntries => ({
-  ...shared(post),
+  ...common(post),
   topics: readableItems(PostTopic)
     .read(post.topicList)
     .map(({ topicId, topicName }) => TopicTag.make({ id: topicId, name: topicName })),
@@ -63,7 +63,7 @@ export const entriesOfPost = (post: Post): PostEntries => ({
 
 /** The server keeps no courses with a draft. */
 export const entriesOfDraft = (draft: PostDraft): PostEntries => ({
-  ...shared(draft),
+  ...common(draft),
   topics: draft.topicIds.map((id) => TopicTag.make({ id })),
   activities: draft.activities,
   courses: [],
