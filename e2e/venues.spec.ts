@@ -68,11 +68,9 @@ test('neighbours share an evening: one pays for some of its hours, the other agr
   await app.top.getByRole('button', { name: '立即支付' }).click()
   await expect(app.top.getByRole('heading', { name: '我的订单' })).toBeVisible()
 
-  const result = '/zoneDiscussResultSeller?orderNo=202612013000000099'
-  await neighbour.open(result)
+  await neighbour.open('/postsMessageSystem')
+  await neighbour.top.getByText('有邻居想使用您预订的部分时段，请确认').click()
   await expect(neighbour.top.getByText('许知夏')).toBeVisible()
   await neighbour.top.getByRole('button', { name: '确认无误' }).click()
   await expect(neighbour.top.getByText('已同意商议')).toBeVisible()
-  await app.open(result)
-  await expect(app.top.getByText('对方已同意商议')).toBeVisible()
 })

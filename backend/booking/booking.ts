@@ -1,16 +1,7 @@
 import type { Feature } from '../feature.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
-import {
-  bookingsOf,
-  costOf,
-  daysOf,
-  isFree,
-  openOrderNo,
-  sessionsFor,
-  sessionsOfDay,
-  shownOf,
-} from './hours.ts'
+import { bookingsOf, costOf, daysOf, isFree, sessionsFor, sessionsOfDay, shownOf } from './hours.ts'
 import { negotiationRoutes, takeOver } from './negotiations.ts'
 import { infoOf, venues } from './sampleVenues.ts'
 
@@ -104,6 +95,5 @@ export const booking: Feature = {
   links: {
     场地列表: '/zoneList',
     场地详情: '/zoneDetail?zoneId=3',
-    '场地商议结果（13900000000 的晚场，先由 13800000000 商议）': `/zoneDiscussResultSeller?orderNo=${openOrderNo}`,
   },
 }

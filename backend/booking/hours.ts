@@ -74,9 +74,9 @@ export const shownOf = (venue: Venue, date: string, sessions: Hours[]) => ({
 })
 
 const orderType = 30
-export const knownHolder = '13900000000'
+const knownHolder = '13900000000'
 /** The number of the booking whose evening another user can take over a part of. */
-export const openOrderNo = '202612013000000099'
+const openOrderNo = '202612013000000099'
 
 function openEvening(world: World): Booking {
   const [venue, date] = [venues[2], dayAfterToday(1)]

@@ -1,4 +1,5 @@
 import { peopleOf } from '../account/people.ts'
+import { announce } from '../feed/feedMessages.ts'
 import { callOff } from '../orders/order.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
@@ -62,6 +63,11 @@ function bookingOn(call: Call, date: string) {
   return booking
 }
 
+function announceTo(userId: string, { world }: Call, { venue, order }: Booking, title: string) {
+  const linkurl = `vorneluser://page/zoneDiscussResultSeller?orderNo=${order.orderNo}`
+  announce(world, userId, { title, content: venue.name, linkurl })
+}
+
 /** Somebody takes hours over. They are theirs once the holder has agreed. */
 export function takeOver(call: Call) {
   const { userId } = signedIn(call)
@@ -72,7 +78,10 @@ export function takeOver(call: Call) {
     type: 30,
     totalAmount: Math.round(booking.venue.price * hours * 100) / 100,
     details: { ...shownOf(booking.venue, booking.date, [evening]), conferFlag: 1 },
-    onPaid: () => showOnOrders(call, booking),
+    onPaid() {
+      showOnOrders(call, booking)
+      announceTo(booking.holderId, call, booking, '有邻居想使用您预订的部分时段，请确认')
+    },
     giveBack: () => delete booking.negotiation,
   })
   booking.negotiation = { takerId: userId, hours, order, status: 0 }
@@ -104,6 +113,7 @@ export const negotiationRoutes: Routes = {
     }
     negotiation.status = call.body.confirmFlag ? 1 : 2
     showOnOrders(call, booking)
+    announceTo(negotiation.takerId, call, booking, '预订人已处理您的商议')
     if (call.body.confirmFlag) return
     // Both sides can still read how it ended.
     negotiation.order.returns = []

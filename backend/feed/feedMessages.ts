@@ -87,6 +87,20 @@ export function notify(
   })
 }
 
+/** Tells a user something in the platform's own name, with a link to where it can be seen. */
+export const announce = (
+  world: World,
+  userId: string,
+  told: Pick<Message, 'title' | 'content' | 'linkurl'>,
+) =>
+  void messagesOf(world, userId).unshift({
+    id: `new${++last}`,
+    type: 'system',
+    time: new Date(),
+    isRead: false,
+    ...told,
+  })
+
 function answerFor(
   call: Call,
   { id, type, time, isRead, from, title, reply, content, post, linkurl }: Message,
