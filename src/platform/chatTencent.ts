@@ -29,23 +29,15 @@ async function asked<T>(ask: () => Promise<T>): Promise<ChatAnswer<T>> {
 }
 
 const loginTime = 15_000
+const noNetwork = { code: 2801, message: '网络异常，请检查网络' }
+
+/** Without a network the client goes on trying for ever, and nobody would hear of it. */
+const inTime = <T>(work: Promise<T>) =>
+  Promise.race([work, new Promise<never>((_, reject) => setTimeout(reject, loginTime, noNetwork))])
 
 /** The client can be used only once it says so. */
 const ready = () =>
-  new Promise<void>((resolve, reject) => {
-    if (sdk.isReady()) return resolve()
-    const end = (settle: () => void) => () => {
-      clearTimeout(timer)
-      sdk.off(EVENT.SDK_READY, onReady)
-      settle()
-    }
-    const onReady = end(resolve)
-    const timer = setTimeout(
-      end(() => reject(new Error('not ready in time'))),
-      loginTime,
-    )
-    sdk.on(EVENT.SDK_READY, onReady)
-  })
+  new Promise<void>((resolve) => (sdk.isReady() ? resolve() : sdk.on(EVENT.SDK_READY, () => resolve())))
 
 const conversations = (found: Conversation[]) =>
   found
@@ -64,10 +56,10 @@ const isOfPeople = ({ conversationType }: Message) => conversationType !== TYPES
 function listen() {
   const on = <T>(event: string, handler: (data: T) => void) =>
     sdk.on(event, ({ data }: { data: T }) => handler(data))
-  on<{ state: string }>(
-    EVENT.NET_STATE_CHANGE,
-    ({ state }) => netEvents[state] && tellOfChat(netEvents[state]),
-  )
+  on<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => {
+    if (state !== TYPES.NET_STATE_CONNECTED || sdk.isReady()) tellOfChat(netEvents[state])
+  })
+  on(EVENT.SDK_READY, () => tellOfChat('connected'))
   on<{ type: string }>(EVENT.KICKED_OUT, ({ type }) =>
     tellOfChat(type === TYPES.KICKED_OUT_USERSIG_EXPIRED ? 'signatureExpired' : 'kickedOffline'),
   )
@@ -131,11 +123,7 @@ export const tencentChat: ChatClient = {
     listen()
     return true
   },
-  login: (userID, userSig) =>
-    asked(async () => {
-      await sdk.login({ userID, userSig })
-      await ready()
-    }),
+  login: (userID, userSig) => asked(() => inTime(sdk.login({ userID, userSig }).then(ready))),
   logout: () =>
     asked(async () => {
       natives.clear()
@@ -160,6 +148,7 @@ export const tencentChat: ChatClient = {
 
   send: (message, onProgress) =>
     asked(async () => {
+      if (!sdk.isReady()) throw noNetwork
       const known = natives.get(message.id)
       const sent = known ?? nativeOf(message, onProgress)
       natives.set(message.id, sent)
