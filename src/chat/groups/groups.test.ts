@@ -1,0 +1,97 @@
+import { beforeEach, expect, test } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { globalSettings } from '@/data/globalSettings'
+import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { tellCompanionsOfSignOut } from '@/session/companions'
+import { autoLoginChat } from '../chatSession'
+import { GroupSettingController } from '../settings/GroupSettingController'
+import { GroupAdminEditController } from './admin/GroupAdminEditController'
+import { GroupManageController } from './admin/GroupManageController'
+import { GroupMemberEditController } from './members/GroupMemberEditController'
+
+const around = useBackend()
+useTestPages('/group', '/members')
+
+const groupId = 'g-breakfast'
+const input = { parameters: { groupId } }
+
+function signInToChat(user: string) {
+  tellCompanionsOfSignOut()
+  globalSettings.chatAppId = '1'
+  storeImUserId(user)
+  storeImUserSig(`sig-${user}-0`)
+  return autoLoginChat()
+}
+beforeEach(() => signInToChat('13800000000'))
+
+const roleChanges = async () =>
+  (await around.backend.requests('/chat/setMemberRole')).map(({ body }) => [body.account, body.isAdmin])
+
+test('a group has five administrators at the most, and only what differs is changed', async () => {
+  const { controller: admins } = await openController(GroupAdminEditController, '/group', input)
+  expect(admins.chosen).toEqual(['13900000000'])
+  const member = (account: string) => admins.items!.find((member) => member.account === account)!
+  for (const account of ['13800000000', 'n1', 'n2', 'n4', 'n5', 'n8']) admins.toggleAdmin(member(account))
+  expect(overlay.shown?.text).toBe('最多只能设置5个管理员')
+  expect(admins.chosen).toEqual(['13900000000', 'n1', 'n2', 'n4', 'n5'])
+
+  for (const account of ['n2', 'n4', 'n5', '13900000000']) admins.toggleAdmin(member(account))
+  await around.backend.answer({ path: '/chat/setMemberRole', body: { code: 10007, message: '' } })
+  await admins.saveAdmins()
+  expect([overlay.shown?.text, admins.page.isOpen]).toEqual(['修改失败', true])
+  await admins.saveAdmins()
+  expect(await roleChanges()).toEqual([
+    ['n1', true],
+    ['n1', true],
+    ['13900000000', false],
+  ])
+  expect(admins.page.isOpen).toBe(false)
+})
+
+test('a removal that is refused keeps the choice; one that works tells who has gone', async () => {
+  const { controller: members, closed } = await openController(GroupMemberEditController, '/members', input)
+  await members.removeMembers()
+  expect(overlay.shown?.text).toBe('请选择要移除的成员')
+  members.items!.slice(0, 4).forEach((member) => members.toggleMember(member))
+  expect(members.chosen).toEqual(['13900000000', 'n1', 'n2'])
+  await around.backend.answer({ path: '/chat/removeMembers', body: { code: 10007, message: '' } })
+  await members.removeMembers()
+  expect([overlay.shown?.text, members.page.isOpen]).toEqual(['操作失败', true])
+  await members.removeMembers()
+  expect(await closed).toEqual(['13900000000', 'n1', 'n2'])
+})
+
+test.each([
+  ['13800000000', true, false],
+  ['13900000000', false, true],
+  ['n8', false, false],
+])('what %s may do in the group follows from the role', async (user, isOwner, isAdmin) => {
+  await signInToChat(user)
+  const { controller: group } = await openController(GroupSettingController, '/group', input)
+  await expect.poll(() => group.members.length).toBe(6)
+  expect([group.isOwner, group.isAdmin, group.memberCount]).toEqual([isOwner, isAdmin, 8])
+})
+
+test('a switch that the service refuses stays as it was, and the platform isn’t told', async () => {
+  const { controller: group } = await openController(GroupSettingController, '/group', input)
+  await around.backend.answer({ path: '/chat/setReceiveOption', body: { code: 1, message: '' } })
+  await group.toggleDoNotDisturb(true)
+  expect([group.doNotDisturb, overlay.shown?.text]).toEqual([false, '修改失败'])
+  const told = () => around.backend.requests('/v1/openim/messageDoNotDisturb/updateOrSaveGroupChat')
+  expect(await told()).toEqual([])
+  await group.toggleDoNotDisturb(true)
+  await expect.poll(told).toMatchObject([{ body: { isMuted: true, targetId: groupId } }])
+})
+
+test('whether a group is shown comes from its attributes first', async () => {
+  await around.backend.answer({
+    path: '/chat/getGroupAttributes',
+    body: { code: 200, data: { isPublic: '0' } },
+  })
+  const { controller: group } = await openController(GroupManageController, '/group', input)
+  expect([group.joinOptionLabel, group.isPublic]).toEqual(['允许任何人加群', false])
+  await group.togglePublic(true)
+  expect(group.isPublic).toBe(true)
+})
