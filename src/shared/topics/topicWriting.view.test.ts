@@ -65,9 +65,10 @@ test.each([
   if (chosen.length) await expect.element(button(tap)).not.toBeInTheDocument()
 })
 
+const seen = () => document.querySelector('[aria-hidden]')!.textContent!.replace('\u200b', '').trimEnd()
+
 test('an input method is not disturbed in mid-word, and what it puts together is seen', async () => {
   const { editor, content, suggested } = write('去 #|')
-  const seen = () => document.querySelector('[aria-hidden]')!.textContent!.replace('\u200b', '').trimEnd()
   await compose('chun')
   await compose('chuntian')
   await expect.poll(seen).toBe('去 #chuntian')
@@ -75,6 +76,18 @@ test('an input method is not disturbed in mid-word, and what it puts together is
   await endComposition('春天')
   expect([content(), editor.text, suggested()]).toEqual(['去 #春天|', '去 #春天', ['春天']])
   await expect.poll(seen).toBe('去 #春天')
+})
+
+test('a topic that is tapped in mid-word stands behind the word, and the next one behind both', async () => {
+  const { editor, content } = write('去 |')
+  await compose('wan')
+  await button('#春天').click()
+  expect(content()).toBe('去 wan #春天 |')
+  await expect.poll(seen).toBe('去 wan #春天')
+  await compose('ma')
+  await expect.poll(seen).toBe('去 wan #春天 ma')
+  await endComposition('吗')
+  expect([content(), editor.text]).toEqual(['去 wan #春天 吗|', '去 wan #春天 吗'])
 })
 
 test('a first backspace selects a topic, a second deletes it; a topic can’t grow without end', async () => {
