@@ -9,7 +9,7 @@ import { LocationInfo } from '@/shared/locationInfo'
 import { parsePrice } from '../parsePrice'
 import { saveActivity } from '../saveActivity'
 import { fetchActivityTemplate, type ActivityTemplate } from './activityTemplate'
-import { pickVenue, searchOnMap } from './pickVenue'
+import { pickVenue } from './pickVenue'
 import { showPublishSuccess } from './showPublishSuccess'
 import { Step } from './wizardSteps'
 
@@ -108,8 +108,9 @@ export class PublishWizardController extends FormController {
   /** Without the list of venues there is still the map. */
   async chooseVenue() {
     if (!this.venues.length) this.venues = (await fetchZoneNames().catch(reportError)) ?? []
+    if (!this.page.isOpen) return
     const choice = await pickVenue(this.venues, this.entries.venue)
-    if (choice === searchOnMap) return this.pickPlaceOnMap()
+    if (choice === 'search') return this.pickPlaceOnMap()
     if (!choice) return
     Object.assign(this.entries, { venue: choice, place: null })
     this.checkPlaceAndTime()
