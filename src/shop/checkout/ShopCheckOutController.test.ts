@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/enums'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { ShopCheckOutController } from './ShopCheckOutController'
+
+const around = useBackend()
+useTestPages('/shopCheckOut', '/addressManage', '/paymentPage', '/myOrder')
+const create = '/v2/shop/order/createOrder'
+
+const bouquet = { type: '1', productId: '周末鲜花束', skuId: '向日葵', count: 2, expressType: 0 }
+const fromCart = { type: '2', cids: 'cart1,cart2' }
+const open = async (input: Record<string, unknown>) =>
+  (await openController(ShopCheckOutController, '/shopCheckOut', { arguments: input })).controller
+const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
+
+test('what is fetched is ordered without an address, and goes to the cashier', async () => {
+  const checkout = await open(bouquet)
+  expect([checkout.needsAddress, checkout.confirm.payAmount]).toEqual([false, 110])
+  checkout.remark = '要系丝带'
+  await checkout.pay()
+  const goods = {
+    source: 1,
+    productId: '周末鲜花束',
+    skuId: '向日葵',
+    count: 2,
+    waybillType: 0,
+    cartIds: [],
+    pickupId: null,
+  }
+  expect(await bodies('/v2/shop/order/confirm')).toEqual([goods])
+  expect(await bodies(create)).toEqual([
+    { ...goods, payMethod: null, remarks: '要系丝带', userAddressId: null },
+  ])
+  await expect.poll(() => pages.current?.path).toBe('/paymentPage')
+})
+
+test('what is sent needs an address, and whoever leaves the addresses without one has none', async () => {
+  const checkout = await open(fromCart)
+  await expect.poll(() => checkout.address?.id).toBe('a1')
+  const picking = checkout.pickAddress()
+  await pages.back()
+  await picking
+  await checkout.pay()
+  expect([overlay.shown?.text, await bodies(create)]).toEqual(['请选择收货地址', []])
+
+  const again = checkout.pickAddress()
+  pages.current!.close({ id: 'a2' })
+  await again
+  // The default address never takes the place of the chosen one.
+  await checkout.loadAndMarkCompleted()
+  await checkout.pay()
+  expect(await bodies(create)).toMatchObject([
+    { source: 2, cartIds: ['cart1', 'cart2'], waybillType: null, userAddressId: 'a2' },
+  ])
+})
+
+test('without its prices nothing can be ordered; without a number the order is looked for in the list', async () => {
+  await around.backend.answer({ path: '/v2/shop/order/confirm', status: 500 })
+  const checkout = await open(bouquet)
+  expect(checkout.loadingStatus).toBe(QVLoadingStatus.failed)
+  await checkout.loadAndMarkCompleted()
+  await around.backend.answer({ path: create, body: { code: 200, data: {} } })
+  await checkout.pay()
+  await expect.poll(() => pages.current?.path).toBe('/myOrder')
+})
