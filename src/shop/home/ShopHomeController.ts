@@ -1,5 +1,6 @@
 import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '@/framework/controllers/PagedListController'
+import { QVLoadingStatus } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 import { fetchShopCategoryTree } from '../categories'
@@ -14,8 +15,18 @@ export class ShopHomeController extends PagedListController<ShopProduct> {
   /** Ends with the banners and the categories, whether they come or not. The products tell for themselves. */
   protected override async load() {
     void super.load()
-    await Promise.all([this.loadBanners().catch(reportError), this.loadEntries().catch(reportError)])
+    await this.loadHead()
     return true
+  }
+
+  /** Whoever tries again for the products gets the rest with them. */
+  protected override async beforeLoad() {
+    if (this.loadingStatus === QVLoadingStatus.completed && !this.items?.length) void this.loadHead()
+    return true
+  }
+
+  private loadHead() {
+    return Promise.all([this.loadBanners().catch(reportError), this.loadEntries().catch(reportError)])
   }
 
   private async loadBanners() {
