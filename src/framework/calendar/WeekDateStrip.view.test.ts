@@ -10,6 +10,7 @@ const day = (name: Day) => page.getByRole('button', { name })
 function showStrip(start: Day | null) {
   const selected = ref(start)
   const onChange = vi.fn((day: Day | null) => (selected.value = day))
+  const onAgain = vi.fn()
   showOnPage(() =>
     h(WeekDateStrip, {
       days: daysBetween('2024-02-27', '2024-03-31'),
@@ -17,9 +18,10 @@ function showStrip(start: Day | null) {
       markColors: { '2024-03-01': 'red' },
       modelValue: selected.value,
       'onUpdate:modelValue': onChange,
+      onAgain,
     }),
   )
-  return { selected, onChange }
+  return { selected, onChange, onAgain }
 }
 
 /** How many days have been scrolled past. */
@@ -28,14 +30,15 @@ const passed = () => {
   return strip.scrollLeft / strip.querySelector('button')!.offsetWidth
 }
 
-test('the chosen day stands third, a second tap on it changes nothing, and a closed one can’t be chosen', async () => {
-  const { selected, onChange } = showStrip('2024-03-10')
+test('the chosen day stands third, a second tap on it is only told of, and a closed one can’t be chosen', async () => {
+  const { selected, onChange, onAgain } = showStrip('2024-03-10')
   await expect.element(day('2024-03-10')).toHaveAttribute('aria-pressed', 'true')
   await expect.poll(passed).toBeCloseTo(10, 0)
   await day('2024-03-11').click()
   await expect.poll(passed).toBeCloseTo(11, 0)
   await day('2024-03-11').click()
   expect([selected.value, onChange.mock.calls.length]).toEqual(['2024-03-11', 1])
+  expect(onAgain).toHaveBeenCalledExactlyOnceWith('2024-03-11')
   await expect.element(day('2024-03-02')).toBeDisabled()
 })
 
