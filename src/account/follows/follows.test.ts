@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { PageRoute } from '@/framework/navigation/pageRoute'
+import { standOnPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { FollowListController } from './FollowListController'
 import { forgetFollows, relationTo, toggleFollow } from './followRelation'
@@ -47,8 +47,7 @@ test.each([
   { type: '0', stays: false },
   { type: '1', stays: true },
 ])('whoever is unfollowed leaves the list of type $type: $stays', async ({ type, stays }) => {
-  const page = { text: () => type } as unknown as PageRoute
-  const users = Object.assign(new FollowListController(), { page })
+  const users = standOnPage(new FollowListController(), { type })
   await users.loadList({ refresh: true })
   const mutual = users.items!.find(({ relation }) => relation === 2)!
   const userId = users.userIdOf(mutual)
