@@ -1,4 +1,3 @@
-import type { AxiosError } from 'axios'
 import { logError } from '@/data/log'
 
 export interface ApiError {
@@ -22,7 +21,6 @@ export const apiErrors = {
 /** A browser doesn't tell the phases of a request apart, so each of its timeouts is one of the answer. */
 const byTransportCode: Record<string, ApiError> = {
   ETIMEDOUT: apiErrors.receiveTimeout,
-  ECONNABORTED: apiErrors.receiveTimeout,
   ERR_NETWORK: apiErrors.connection,
   ERR_CANCELED: apiErrors.cancelled,
 }
@@ -50,7 +48,7 @@ export class ApiRefusal extends ApiFailure {}
 
 /** Logs why a request got no answer that could be read, in words for the user. */
 export function reportApiError(error: unknown): ApiFailure {
-  const transportCode = (error as AxiosError | null)?.code ?? ''
+  const transportCode = (error as { code?: string } | null)?.code ?? ''
   const failure =
     error instanceof ApiFailure ? error : new ApiFailure(byTransportCode[transportCode] ?? apiErrors.unknown)
   logError(`接口请求异常： code: ${failure.code}, message: ${failure.reason}`)

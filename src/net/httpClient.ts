@@ -1,86 +1,140 @@
-import axios, {
-  AxiosError,
-  type AxiosInstance,
-  type AxiosResponse,
-  type InternalAxiosRequestConfig,
-} from 'axios'
-import { phoneHttp } from '@/platform/http'
 import { decodeJson } from '@/data/decodeJson'
+import { phoneHttp } from '@/platform/http'
 
-declare module 'axios' {
-  interface AxiosRequestConfig {
-    /** A side request that nobody waits for: it shows nothing, opens no login page and renews no token. */
-    quiet?: boolean
-    /** Of the table or lesson that it belongs to, whatever link the app has followed since; null for none. */
-    secretKey?: string | null
-    /** Who was signed in when it was sent, or the token of its own that it carries. */
-    user?: string
-  }
+export interface ApiRequest {
+  method: 'get' | 'post'
+  url: string
+  baseURL?: string
+  params?: Record<string, unknown>
+  /** The body, as the text that goes out. */
+  data?: string
+  headers: Headers
+  signal?: AbortSignal
+  /** A side request that nobody waits for: it shows nothing, opens no login page and renews no token. */
+  quiet?: boolean
+  /** Of the table or lesson that it belongs to, whatever link the app has followed since; null for none. */
+  secretKey?: string | null
+  /** Who was signed in when it was sent, or the token of its own that it carries. */
+  user?: string
+}
+
+/** Of any HTTP status. */
+export interface ApiAnswer {
+  status: number
+  statusText: string
+  /** What the body's JSON says; nothing, where it is none. */
+  data: unknown
+  config: ApiRequest
 }
 
 /** Stands in the way of every request, answer or transport error of the client. */
 export interface Interceptor {
-  onRequest?(request: InternalAxiosRequestConfig): InternalAxiosRequestConfig
-  onAnswer?(answer: AxiosResponse): AxiosResponse | Promise<AxiosResponse>
+  onRequest?(request: ApiRequest): void
+  onAnswer?(answer: ApiAnswer): ApiAnswer | Promise<ApiAnswer>
   onError?(error: unknown): void
+}
+
+/** No answer has come. */
+export class TransportError extends Error {
+  constructor(readonly code: 'ETIMEDOUT' | 'ERR_NETWORK' | 'ERR_CANCELED') {
+    super(code)
+  }
 }
 
 const timeouts = { connect: 15_000, receive: 30_000, send: 10_000 }
 
-/** Bodies go out as the JSON texts that they are given as. Every HTTP status is an answer. */
-export function makeHttpClient(interceptors: Interceptor[]): AxiosInstance {
-  const client = axios.create({
-    timeout: timeouts.receive,
-    headers: {
-      Accept: 'application/json,*/*',
-      'Content-Type': 'application/json',
-      platform: 'android',
-    },
-    validateStatus: () => true,
-    transformRequest: (body) => body,
-    transformResponse: decodeBody,
-    ...(phoneHttp && { adapter: askPhone }),
-  })
-  for (const interceptor of interceptors) {
-    if (interceptor.onRequest) client.interceptors.request.use(interceptor.onRequest.bind(interceptor))
-    client.interceptors.response.use(interceptor.onAnswer?.bind(interceptor), (error) => {
-      interceptor.onError?.(error)
-      throw error
-    })
-  }
-  return client
+const usualHeaders = {
+  Accept: 'application/json,*/*',
+  'Content-Type': 'application/json',
+  platform: 'android',
 }
 
-/** A body that is no JSON arrives as nothing. */
-function decodeBody(body: unknown) {
+export type HttpClient = ReturnType<typeof makeHttpClient>
+
+export const makeHttpClient = (interceptors: Interceptor[]) => ({
+  request(given: Omit<ApiRequest, 'headers'> & { headers?: HeadersInit }): Promise<ApiAnswer> {
+    const headers = new Headers(usualHeaders)
+    new Headers(given.headers).forEach((value, name) => headers.set(name, value))
+    const request = { ...given, headers }
+    interceptors.forEach((interceptor) => interceptor.onRequest?.(request))
+    return interceptors.reduce(
+      (answer, interceptor) =>
+        answer.then(
+          (answer) => interceptor.onAnswer?.(answer) ?? answer,
+          (error) => {
+            interceptor.onError?.(error)
+            throw error
+          },
+        ),
+      send(request),
+    )
+  },
+})
+
+async function send(request: ApiRequest): Promise<ApiAnswer> {
+  const { text, status, statusText } = await transport(request)
+  return { status, statusText, data: decodeBody(text), config: request }
+}
+
+function decodeBody(text: string) {
   try {
-    return decodeJson(String(body))
+    return decodeJson(text)
   } catch {
     return undefined
   }
 }
 
-/** A client for other servers: it sends nothing of the app and gives the body as text. */
-export const plainHttpClient = () =>
-  axios.create({
-    timeout: timeouts.receive,
-    responseType: 'text',
-    transformResponse: [],
-    ...(phoneHttp && { adapter: askPhone }),
-  })
+/** The text behind another server's address. The request carries nothing of the app. */
+export const fetchText = async (url: string, params: Record<string, string>) =>
+  (await transport({ method: 'get', url, params, headers: new Headers() })).text
 
-async function askPhone(config: InternalAxiosRequestConfig): Promise<AxiosResponse> {
-  const cancelled = new Promise<never>((_, reject) => {
-    const cancel = () => reject(new AxiosError('canceled', AxiosError.ERR_CANCELED, config))
-    config.signal?.addEventListener?.('abort', cancel)
-  })
-  const answer = phoneHttp!.request({
-    method: (config.method ?? 'get').toUpperCase(),
-    address: axios.getUri(config),
-    headers: config.headers.toJSON() as Record<string, string>,
-    body: config.data,
+/** The address with its query, from which missing values are left out. */
+function addressOf({ url, baseURL, params = {} }: ApiRequest) {
+  const isWhole = /^([a-z]+:)?\/\//i.test(url)
+  const address = baseURL && !isWhole ? `${baseURL.replace(/\/+$/, '')}/${url.replace(/^\/+/, '')}` : url
+  const given = Object.entries(params).flatMap(([key, value]) =>
+    value == null ? [] : [[key, String(value)]],
+  )
+  const query = new URLSearchParams(given).toString()
+  return query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address
+}
+
+async function transport(request: ApiRequest) {
+  const { signal } = request
+  const ending = new AbortController()
+  const end = () => ending.abort()
+  const ended = new Promise<never>((_, reject) =>
+    ending.signal.addEventListener('abort', () =>
+      reject(new TransportError(signal?.aborted ? 'ERR_CANCELED' : 'ETIMEDOUT')),
+    ),
+  )
+  signal?.addEventListener('abort', end)
+  // The phone keeps its times itself.
+  const timeout = phoneHttp ? undefined : setTimeout(end, timeouts.receive)
+  if (signal?.aborted) end()
+  try {
+    return await Promise.race([ended, phoneHttp ? askPhone(request) : askBrowser(request, ending.signal)])
+  } finally {
+    clearTimeout(timeout)
+    signal?.removeEventListener('abort', end)
+  }
+}
+
+async function askBrowser(request: ApiRequest, signal: AbortSignal) {
+  try {
+    const { method, headers, data: body } = request
+    const answer = await fetch(addressOf(request), { method: method.toUpperCase(), headers, body, signal })
+    return { status: answer.status, statusText: answer.statusText, text: await answer.text() }
+  } catch {
+    throw new TransportError('ERR_NETWORK')
+  }
+}
+
+const askPhone = (request: ApiRequest) =>
+  phoneHttp!.request({
+    method: request.method.toUpperCase(),
+    address: addressOf(request),
+    headers: Object.fromEntries(request.headers),
+    body: request.data,
     timeouts,
   })
-  const { text, ...rest } = await Promise.race([answer, cancelled])
-  return { ...rest, data: text, config }
-}

@@ -1,7 +1,12 @@
-import type { AxiosInstance, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { globalSettings } from '@/data/globalSettings'
 import { withValues } from './headers'
-import { makeHttpClient, type Interceptor } from './httpClient'
+import {
+  makeHttpClient,
+  type ApiAnswer,
+  type ApiRequest,
+  type HttpClient,
+  type Interceptor,
+} from './httpClient'
 import { isJsonMap, type JsonMap } from '@/data/json'
 import { logError, logVerbose } from '@/data/log'
 import {
@@ -22,8 +27,11 @@ const identity = () =>
     cityCode: readLastCity()?.cityCode,
   })
 
+const setHeaders = ({ headers }: ApiRequest, values: Record<string, string>) =>
+  Object.entries(values).forEach(([name, value]) => headers.set(name, value))
+
 /** The user's credentials go to the platform's own hosts only. */
-function isOwnHost(request: InternalAxiosRequestConfig) {
+function isOwnHost(request: ApiRequest) {
   const origin = (address = '', base?: string) => new URL(address, new URL(base ?? '', pageAddress)).origin
   const target = origin(request.url, request.baseURL)
   return [globalSettings.apiBaseUrl, globalSettings.maintenanceBaseUrl]
@@ -33,15 +41,14 @@ function isOwnHost(request: InternalAxiosRequestConfig) {
 const pageAddress = globalThis.location?.href ?? 'http://localhost'
 
 export class HeaderInterceptor implements Interceptor {
-  onRequest(request: InternalAxiosRequestConfig) {
-    if (!isOwnHost(request)) return request
+  onRequest(request: ApiRequest) {
+    if (!isOwnHost(request)) return
     const own = request.headers.get('uToken')
-    request.user = own ? String(own) : getStoredUserId()
+    request.user = own ?? getStoredUserId()
     const { secretKey = globalSettings.linkSecretKey } = request
     const headers = { ...identity(), ...withValues({ secretKey }) }
     if (own || request.url === '/v2/user/mobileCode/login') delete headers.uToken
-    request.headers.set(headers)
-    return request
+    setHeaders(request, headers)
   }
 }
 
@@ -49,7 +56,7 @@ export class HeaderInterceptor implements Interceptor {
  * The code of an answer that is for whoever is signed in now. One that comes after a logout or the sign-in of
  * somebody else opens no login page, and nothing of it is sent again in another's name.
  */
-function codeOf({ status, data, config }: AxiosResponse) {
+function codeOf({ status, data, config }: ApiAnswer) {
   const isCurrent = config.user === undefined || config.user === getStoredUserId()
   return status === 200 && isJsonMap(data) && isCurrent && !config.quiet ? data.code : undefined
 }
@@ -57,7 +64,7 @@ function codeOf({ status, data, config }: AxiosResponse) {
 export class LoginRedirectInterceptor implements Interceptor {
   constructor(private readonly openLogin: () => void) {}
 
-  onAnswer(answer: AxiosResponse) {
+  onAnswer(answer: ApiAnswer) {
     if (codeOf(answer) === 401) {
       logVerbose('---------- 跳转登录 ----------')
       this.openLogin()
@@ -72,7 +79,7 @@ export class LoginRedirectInterceptor implements Interceptor {
  */
 export class TokenRefreshInterceptor implements Interceptor {
   private queue: Promise<unknown> = Promise.resolve()
-  private client?: AxiosInstance
+  private client?: HttpClient
   private lastFailure = -Infinity
 
   constructor(
@@ -80,7 +87,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     private readonly loginChat: (userId: string, signature: string) => void,
   ) {}
 
-  onAnswer(answer: AxiosResponse) {
+  onAnswer(answer: ApiAnswer) {
     if (codeOf(answer) !== 407 || !isOwnHost(answer.config)) return answer
     const arrival = performance.now()
     const turn = this.queue.then(() => this.renewed(answer, arrival))
@@ -88,7 +95,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     return turn
   }
 
-  private async renewed(answer: AxiosResponse, arrival: number) {
+  private async renewed(answer: ApiAnswer, arrival: number) {
     // Whoever has waited through a renewal that failed need not wait for another.
     if (codeOf(answer) !== 407 || arrival < this.lastFailure) return answer
     logVerbose('---------- 自动刷新Token ----------')
@@ -102,7 +109,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     this.loginChat(credentials.imUserId, credentials.userSig)
 
     logError('---------- 重新请求接口 ----------')
-    answer.config.headers.set({ ...identity(), ...withValues({ refreshToken }) })
+    setHeaders(answer.config, { ...identity(), ...withValues({ refreshToken }) })
     return this.refreshClient().request(answer.config)
   }
 
@@ -114,8 +121,10 @@ export class TokenRefreshInterceptor implements Interceptor {
   private async refreshCredentials(): Promise<JsonMap | null> {
     try {
       const tokens = { uToken: readToken(), refreshToken: readRefreshToken() }
-      const client = this.refreshClient()
-      const answer = await client.post('/v2/user/refreshToken', JSON.stringify(tokens), {
+      const answer = await this.refreshClient().request({
+        method: 'post',
+        url: '/v2/user/refreshToken',
+        data: JSON.stringify(tokens),
         baseURL: globalSettings.apiBaseUrl,
         headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },
       })

@@ -1,6 +1,6 @@
 import { buildSettings } from '@/data/buildSettings'
 import { decodeJson } from '@/data/decodeJson'
-import { plainHttpClient } from '@/net/httpClient'
+import { fetchText } from '@/net/httpClient'
 import { any, record, required, text } from '@/data/records'
 import type { QqAnswer } from '@/platform/signIn'
 import type { PlatformUser } from './loginRequests'
@@ -9,10 +9,8 @@ import type { PlatformUser } from './loginRequests'
 export type ThirdPlatform = 'wechat' | 'apple' | 'qq'
 
 /** Requests to the platforms carry nothing of the app: no headers, no base address. */
-async function getJson(address: string, params: Record<string, string>) {
-  const { data } = await plainHttpClient().get<string>(address, { params })
-  return decodeJson(data)
-}
+const getJson = async (address: string, params: Record<string, string>) =>
+  decodeJson(await fetchText(address, params))
 
 const WeChatAccess = record({ access_token: required(text), openid: required(text) })
 const WeChatUser = record({
