@@ -1,4 +1,5 @@
-import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { fetchJoinedActivityPage } from '../activityRequests'
 
@@ -9,12 +10,16 @@ export const joinedStates = [
 ]
 
 /** What the user has signed up for. */
-export class JoinedActivityListController extends RouteAwarePagedListController<Activity> {
+export class JoinedActivityListController extends PagedListController<Activity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchJoinedActivityPage
   override filter = joinedStates[0].value
 
   protected override query() {
     return { activitySearchState: this.filter }
+  }
+
+  protected override watches(): Marker[] {
+    return ['paidLists']
   }
 }
