@@ -20,6 +20,9 @@ import { knownConversation, threadOf } from '../store/chatStore'
 import type { Thread } from '../store/Thread'
 import { conversationRows, filterShownMessages, firstUnreadOf } from './conversationRows'
 
+/** In pages of older messages. */
+const longestSearch = 25
+
 /** One conversation, with a person or a group. What is said in it lies in its thread, which outlives the page. */
 export class ChatConversationController extends BaseController {
   thread!: Thread
@@ -88,6 +91,7 @@ export class ChatConversationController extends BaseController {
   }
 
   protected override async load() {
+    if (!this.id) throw new Error('opened without a conversation')
     await autoLoginChat()
     await Promise.all([this.refreshConversation(), this.thread.load()])
     this.newestThen ??= this.thread.messages.at(-1)?.id ?? null
@@ -129,6 +133,14 @@ export class ChatConversationController extends BaseController {
   async findFirstUnread() {
     while (!this.firstUnread && this.thread.hasOlder) await this.thread.loadOlder()
     return this.firstUnread
+  }
+
+  /** The same for the message that the page was opened to show; one that is too far back isn't looked for. */
+  async findWantedMessage() {
+    const wanted = this.page.text('initFindingMsg')
+    const isThere = () => this.thread.messages.some(({ id }) => id === wanted)
+    for (let step = 0; wanted && !isThere() && step < longestSearch; step++) await this.thread.loadOlder()
+    return isThere() ? wanted : null
   }
 
   openPicture(message: ChatMessage) {
