@@ -26,7 +26,7 @@ test('the create panel closes by the back key, and two presses leave the app', a
 })
 
 test('a page that is still to come says so, and a link to no page does nothing', async ({ app, page }) => {
-  await app.open('/shopHome')
+  await app.open('/volunteerHome')
   await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
   await app.phone("phone.links.emit('link', 'vorneluser://page/nowhere')")
   await app.phone("phone.links.emit('link', 'javascript:alert(1)')")
@@ -82,8 +82,8 @@ test('services that fail or hang don’t keep the app from opening', async ({ ap
   await app.open()
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible()
   await expect.poll(() => app.requests('/v2/user/simpleUserInfo')).toHaveLength(1)
-  await app.phone("phone.links.emit('link', 'vorneluser://page/shopHome')")
-  await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
+  await app.phone("phone.links.emit('link', 'vorneluser://page/feedback')")
+  await expect(app.top.getByRole('heading', { name: '总经理信箱' })).toBeVisible()
   await expect
     .poll(() => app.phone('phone.crash.reports.map(String).sort()'), { timeout: 15_000 })
     .toEqual(
