@@ -26,7 +26,7 @@ test('the create panel closes by the back key, and two presses leave the app', a
 })
 
 test('a page that is still to come says so, and a link to no page does nothing', async ({ app, page }) => {
-  await app.open('/volunteerHome')
+  await app.open('/unionsList')
   await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
   await app.phone("phone.links.emit('link', 'vorneluser://page/nowhere')")
   await app.phone("phone.links.emit('link', 'javascript:alert(1)')")
