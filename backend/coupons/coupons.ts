@@ -66,7 +66,14 @@ export const couponRoutes: Routes = {
     const coupons = usableCoupons(call).filter(({ orderNo }) => chosen.includes(orderNo))
     return { couponReducePrice: coupons.reduce((sum, { coupon }) => sum + coupon.reducePrice, 0) }
   },
-  'POST /v2/coupon/order/page': (call) => pageOf(couponsOf(call.world, signedIn(call)), call.body),
+  // Those that are still to be paid are only orders yet.
+  'POST /v2/coupon/order/page': (call) => {
+    const coupons = couponsOf(call.world, signedIn(call))
+    return pageOf(
+      coupons.filter(({ orderStatus }) => orderStatus > 1),
+      call.body,
+    )
+  },
   'POST /v2/coupon/order/info': (call) => {
     const coupon = findCoupon(call, call.body.orderNo)
     const coverPicture = `${call.origin}/api/picture/${coupon.id}`

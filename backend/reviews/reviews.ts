@@ -61,7 +61,7 @@ const reviewBy = (user: User, score: number | null, content: string, photoArr: s
 })
 
 /** Every department has the same reviews to begin with. */
-const reviewsOf = eachInWorld(sampleReviews)
+export const reviewsOf = eachInWorld(sampleReviews)
 
 /** What the neighbours say of merchants. */
 export const reviewRoutes: Routes = {

@@ -67,9 +67,6 @@ export const appRoutes: RouteRow[] = [
   information,
 
   { path: '/scenicList', page: comingPage },
-  { path: '/scenicCheckout', page: comingPage, guarded: true },
-  { path: '/restaurantList', page: comingPage },
-  { path: '/restaurantOrderConfirm', page: comingPage, guarded: true },
   { path: '/couponList', page: comingPage },
   { path: '/schoolList', page: comingPage },
   { path: '/schoolEnter', page: comingPage },

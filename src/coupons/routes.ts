@@ -6,6 +6,8 @@ const [list, detail] = routes(
 )
 export const couponRoutes = [list, detail]
 
+export const myCoupons = list
+
 /** The page of one coupon, which is an order as well. */
 export const myCouponPage = detail
 export const openMyCoupon = (orderNo: string | null) => detail.open({ orderNo })

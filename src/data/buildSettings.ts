@@ -27,6 +27,8 @@ export const buildSettings = {
   userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? `${localBackend}/api/web/userAgreement`,
   privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? `${localBackend}/api/web/privacyPolicy`,
   customerServicePhone: env.VITE_CUSTOMER_SERVICE_PHONE ?? '',
+  /** The category of restaurants that deliver. */
+  takeoutCategoryId: env.VITE_TAKEOUT_CATEGORY_ID ?? (localBackend && '1780000000000000903'),
   localBackend,
   /** Our own web pages, which may know who is signed in. Separated by commas. */
   trustedWebHosts: hosts(env.VITE_TRUSTED_WEB_HOSTS),

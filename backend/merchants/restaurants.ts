@@ -1,0 +1,73 @@
+import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { reviewsOf } from '../reviews/reviews.ts'
+import { pageOf, Refusal, type Routes } from '../routes.ts'
+import { inWorld, type World } from '../world.ts'
+import { restaurantCategories, sampleRestaurants } from './sampleRestaurants.ts'
+import { vouchersOf } from './vouchers.ts'
+
+const restaurantsOf = inWorld(sampleRestaurants)
+type Restaurant = ReturnType<typeof sampleRestaurants>[number]
+
+const answerOf = (world: World, restaurant: Restaurant) => ({
+  ...restaurant,
+  coupons: vouchersOf(world, restaurant.shopId),
+})
+
+function findMeal(world: World, id: string) {
+  for (const restaurant of restaurantsOf(world)) {
+    const meal = restaurant.packages.find((meal) => meal.id === id)
+    if (meal) return { restaurant, meal }
+  }
+  throw new Refusal(500, '套餐不存在')
+}
+
+export const restaurantRoutes: Routes = {
+  'POST /v2/category/list': ({ body: { bizType } }) => (bizType === 9 ? restaurantCategories : []),
+  'POST /v2/rest/page': ({ world, body }) => {
+    const { categoryId = '' }: { categoryId?: string } = body.query
+    const found = restaurantsOf(world).filter((one) => !categoryId || one.categoryId === categoryId)
+    const page = pageOf(found, body)
+    return { ...page, list: page.list.map((restaurant) => answerOf(world, restaurant)) }
+  },
+  'POST /v2/rest/info': ({ world, body }) => {
+    const restaurant = restaurantsOf(world).find(({ id }) => id === body.id)
+    if (!restaurant) throw new Refusal(500, '餐厅不存在')
+    const reviews = restaurant.content ? reviewsOf(world, restaurant.shopId) : []
+    return {
+      ...answerOf(world, restaurant),
+      evaluationNum: reviews.length,
+      evaluations: reviews.slice(0, 3),
+    }
+  },
+  'POST /v2/package/info': ({ world, body }) => {
+    const { restaurant, meal } = findMeal(world, body.id)
+    return { ...meal, restaurantId: restaurant.id }
+  },
+  'POST /v2/rest/order/createOrder': (call) => {
+    const { restaurant, meal } = findMeal(call.world, call.body.packageId)
+    const count = Number(call.body.count)
+    if (count > meal.stock) throw new Refusal(500, '库存不足')
+    meal.stock -= count
+    const { packageName, coverImg, content, notes } = meal
+    const order = placeOrder(call, {
+      type: 9,
+      totalAmount: Math.round(meal.price * count * 100) / 100,
+      coupons: call.body.couponOrderNos,
+      details: {
+        packageName,
+        coverImg,
+        restPackage: { packageName, coverImg },
+        restaurantId: restaurant.id,
+        shopId: restaurant.shopId,
+        count,
+        expTimeEnd: '2027-06-30',
+        content,
+        notes,
+        userMemo: call.body.userMemo,
+      },
+      onPaid: () => void (meal.soldNum += count),
+      giveBack: () => void (meal.stock += count),
+    })
+    return answerTo(order)
+  },
+}

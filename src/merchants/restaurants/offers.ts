@@ -1,0 +1,47 @@
+import { asSent, withDecimal } from '@/data/amounts'
+import type { Amount } from '@/data/records'
+import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
+import { offerPrice } from '../offerPrice'
+import { openPackagePurchase, openVoucherPurchase } from '../routes'
+import type { Voucher } from '../voucher'
+import OfferSheet from './OfferSheet.vue'
+import type { RestaurantPackage } from './restaurantRecords'
+
+/** What a restaurant sells ahead: a voucher or a set meal. */
+export interface Offer {
+  title: string | null
+  /** When it can be had. */
+  note: string | null
+  labels: string[]
+  picture: string | null
+  price: Amount | null
+  /** As it stands in the list of offers. */
+  shortPrice: string
+  soldNum: number | null
+  /** As HTML. */
+  content: string | null
+  buy: () => unknown
+}
+
+export const voucherOffer = (voucher: Voucher): Offer => ({
+  ...voucher,
+  note: null,
+  labels: voucher.labelList ?? [],
+  picture: voucher.iconPicture,
+  shortPrice: offerPrice(voucher.price, asSent),
+  buy: () => openVoucherPurchase(voucher.id),
+})
+
+export const packageOffer = (meal: RestaurantPackage): Offer => ({
+  ...meal,
+  title: meal.packageName,
+  note: meal.label,
+  labels: meal.labelList ?? [],
+  picture: meal.coverImg,
+  shortPrice: offerPrice(meal.price, withDecimal),
+  buy: () => openPackagePurchase(meal.id),
+})
+
+export async function showOffer(offer: Offer) {
+  if (await showAppBottomSheet(OfferSheet, { offer })) await offer.buy()
+}

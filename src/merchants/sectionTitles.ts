@@ -1,0 +1,3 @@
+/** Of the sections that have something to show. */
+export const sectionTitles = (sections: Record<string, unknown>) =>
+  Object.keys(sections).filter((title) => sections[title])
