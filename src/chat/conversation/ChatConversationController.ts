@@ -1,4 +1,5 @@
 import { markRaw } from 'vue'
+import { openUserHome } from '@/feed/routes'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
@@ -15,7 +16,6 @@ import type {
 } from '@/platform/chatRecords'
 import { autoLoginChat } from '../chatSession'
 import { fetchGroupInfo } from '../groups/groupChats'
-import { openUserHome } from '@/feed/routes'
 import { knownConversation, threadOf } from '../store/chatStore'
 import type { Thread } from '../store/Thread'
 import { conversationRows, filterShownMessages, firstUnreadOf } from './conversationRows'
