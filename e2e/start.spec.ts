@@ -82,8 +82,8 @@ test('links from everywhere open their pages, before and after the start', async
   await app.open()
   await expect(app.top.getByText('尊敬的各位业主')).toBeVisible()
 
-  await app.phone("phone.weChat.emit('response', { kind: 'showMessage', extMsg: 'page/feedback?id=1' })")
-  await expect(app.top.getByRole('heading', { name: '总经理信箱' })).toBeVisible()
+  await app.phone("phone.weChat.emit('response', { kind: 'showMessage', extMsg: 'page/commentList?id=1' })")
+  await expect(app.top.getByText('全部评价')).toBeVisible()
 
   const host = new URL(page.url()).host
   await app.phone(`phone.links.emit('link', 'https://${host}/h5/page/htmlContent?id=1')`)
