@@ -195,6 +195,14 @@ export function record<F extends Fields>(fields: F): RecordType<F> {
   }
 }
 
+/** Reads what a page or a form is about. Without an id it isn't there, and an empty one must not take its place. */
+export const existing =
+  <T extends { id: string | null }>({ fromJson }: { fromJson(json: unknown): T }) =>
+  (json: unknown) => {
+    const found = fromJson(json)
+    return found.id ? found : fail('record with an id')
+  }
+
 function readField(key: string, rule: Rule<unknown>, json: unknown) {
   try {
     return rule.read(json)

@@ -1,5 +1,5 @@
 import { apiPost } from '@/net/apiClient'
-import { id, list, real, record, text, whole, type RecordOf } from '@/data/records'
+import { existing, id, list, real, record, text, whole, type RecordOf } from '@/data/records'
 
 export const ShippingAddress = record({
   id,
@@ -23,7 +23,7 @@ const path = '/v2/user/address'
 
 export const fetchAddressList = () => apiPost(`${path}/list`, { data: {}, read: list(ShippingAddress).read })
 export const fetchAddressInfo = (id: string) =>
-  apiPost(`${path}/info`, { data: { id }, read: ShippingAddress })
+  apiPost(`${path}/info`, { data: { id }, read: existing(ShippingAddress) })
 /** The one that orders start with; null where the user has none. */
 export const fetchDefaultAddress = () =>
   apiPost(`${path}/acquiesce`, { data: {}, read: (json) => ShippingAddress.read(json) })

@@ -1,5 +1,5 @@
 import { pagedData, type PageQuery } from '@/data/paging'
-import { any, id, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
+import { any, existing, id, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { Activity } from '@/shared/activities/activityRecords'
 import type { PostJson } from '../editor/postEntries'
@@ -24,7 +24,8 @@ const path = '/v2/feed/statusDraft'
 
 export const fetchPostDraftPage = (query: PageQuery) =>
   apiPost(`${path}/page`, { data: query, read: pagedData(PostDraft) })
-export const fetchPostDraft = (id: string) => apiPost(`${path}/detail`, { data: { id }, read: PostDraft })
+export const fetchPostDraft = (id: string) =>
+  apiPost(`${path}/detail`, { data: { id }, read: existing(PostDraft) })
 
 export const createPostDraft = (post: PostJson) => apiPost(`${path}/save`, { data: post })
 export const updatePostDraft = (post: PostJson & { id: string }) => apiPost(`${path}/update`, { data: post })

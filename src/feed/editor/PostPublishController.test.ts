@@ -163,14 +163,17 @@ test('a published post is changed in its place; as a draft it becomes another on
   expect(await ownPosts()).toHaveLength(1)
 })
 
-test('a draft that hasn’t come can’t be saved over', async () => {
-  await around.backend.answer({ path: '/v2/feed/statusDraft/detail', status: 500 })
-  const editor = await open({ id: 'draft1' })
-  expect(editor.loadingStatus).toBe(QVLoadingStatus.failed)
-  await editor.saveDraft()
-  await editor.publish()
-  expect([await bodies('/v2/feed/statusDraft/update'), await bodies(savePath)]).toEqual([[], []])
-})
+test.each([{ status: 500 }, { body: { code: 200, data: {} } }])(
+  'a draft that hasn’t come can’t be saved over: %j',
+  async (answer) => {
+    await around.backend.answer({ path: '/v2/feed/statusDraft/detail', ...answer })
+    const editor = await open({ id: 'draft1' })
+    expect(editor.loadingStatus).toBe(QVLoadingStatus.failed)
+    await editor.saveDraft()
+    await editor.publish()
+    expect([await bodies('/v2/feed/statusDraft/update'), await bodies(savePath)]).toEqual([[], []])
+  },
+)
 
 test.each([
   [{ title: '日出' }, '', false],

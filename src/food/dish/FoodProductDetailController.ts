@@ -1,3 +1,4 @@
+import { existing } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { FoodItem } from '../foodRecords'
 import type { FoodPlace } from '../foodPlace'
@@ -6,7 +7,7 @@ import { isTableDish } from '../routes'
 import { placeOfTable } from '../table/placeOfTable'
 
 const fetchFoodInfo = (id: string, { secretKey }: FoodPlace) =>
-  apiPost('/v1/food/info', { data: { id }, secretKey, read: FoodItem })
+  apiPost('/v1/food/info', { data: { id }, secretKey, read: existing(FoodItem) })
 
 /** One dish of a shop, for the user or for a table. */
 export class FoodProductDetailController extends OrderingController {

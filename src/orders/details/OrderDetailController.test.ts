@@ -26,6 +26,14 @@ test('an order shows without its countdown and its code when these are not to be
   await vi.waitFor(() => expect(detail.secondsLeft).toBeGreaterThan(0))
 })
 
+test.each([null, {}])('when %j comes in place of an order, it can be asked for again', async (data) => {
+  await around.backend.answer({ path: info, body: { code: 200, data } })
+  const detail = await openDetail(1)
+  expect(detail.loadingStatus).toBe(QVLoadingStatus.failed)
+  await detail.loadAndMarkCompleted()
+  expect([detail.loadingStatus, detail.status]).toEqual([QVLoadingStatus.completed, 1])
+})
+
 test('an answer from before a cancellation doesn’t bring the order back', async () => {
   const detail = await openDetail(1)
   await around.backend.answer({ path: info, delay: 300, body: { code: 200, data: detail.order } })

@@ -80,7 +80,6 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   protected override async load(ask: Ask) {
     const order = await this.fetchOrder(this.page.text('orderNo'))
     this.order = order
-    if (!this.orderId) return
     // The list below shows it as well.
     if (order.orderStatus !== null) noteOrderChange(this.orderNo, order.orderStatus)
     if (this.isVoluntary) return

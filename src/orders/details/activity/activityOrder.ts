@@ -1,7 +1,7 @@
 import { LocationInfo } from '@/shared/locationInfo'
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
-import { amount, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/data/records'
+import { amount, existing, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/data/records'
 import { writeOff } from '@/shared/codes/writeOff'
 
 /** A sign-up for an activity. */
@@ -56,7 +56,4 @@ export const ActivityOrder = record({
 export type ActivityOrder = RecordOf<typeof ActivityOrder>
 
 export const fetchActivityOrder = (orderNo: string) =>
-  apiPost('/v2/activity/order/info', {
-    data: { orderNo },
-    read: (order) => ActivityOrder.fromJson(order ?? {}),
-  })
+  apiPost('/v2/activity/order/info', { data: { orderNo }, read: existing(ActivityOrder) })

@@ -1,6 +1,18 @@
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
-import { amount, any, id, lenient, list, map, record, text, whole, type RecordOf } from '@/data/records'
+import {
+  amount,
+  any,
+  existing,
+  id,
+  lenient,
+  list,
+  map,
+  record,
+  text,
+  whole,
+  type RecordOf,
+} from '@/data/records'
 
 /** A dish as it was when it was ordered. */
 const FoodOrderItemSnapshot = record({
@@ -77,4 +89,4 @@ export const FoodOrder = record({
 export type FoodOrder = RecordOf<typeof FoodOrder>
 
 export const fetchFoodOrder = (orderNo: string) =>
-  apiPost('/v1/food/order/info', { data: { orderNo }, read: FoodOrder })
+  apiPost('/v1/food/order/info', { data: { orderNo }, read: existing(FoodOrder) })

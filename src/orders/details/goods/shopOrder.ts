@@ -1,6 +1,18 @@
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
-import { amount, any, id, lenient, list, map, record, text, whole, type RecordOf } from '@/data/records'
+import {
+  amount,
+  any,
+  existing,
+  id,
+  lenient,
+  list,
+  map,
+  record,
+  text,
+  whole,
+  type RecordOf,
+} from '@/data/records'
 
 /** A product as it was when it was ordered. */
 const ShopOrderProductSnapshot = record({
@@ -105,4 +117,4 @@ export const ShopOrder = record({
 export type ShopOrder = RecordOf<typeof ShopOrder>
 
 export const fetchShopOrder = (orderNo: string) =>
-  apiPost('/v2/shop/order/info', { data: { orderNo }, read: ShopOrder })
+  apiPost('/v2/shop/order/info', { data: { orderNo }, read: existing(ShopOrder) })

@@ -1,6 +1,6 @@
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
-import { amount, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
+import { amount, existing, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 import { writeOff } from '@/shared/codes/writeOff'
 
 /** An order of a restaurant's set meal. */
@@ -43,4 +43,4 @@ export const RestaurantPackageOrder = record({
 export type RestaurantPackageOrder = RecordOf<typeof RestaurantPackageOrder>
 
 export const fetchRestaurantPackageOrder = (orderNo: string) =>
-  apiPost('/v2/rest/order/info', { data: { orderNo }, read: RestaurantPackageOrder })
+  apiPost('/v2/rest/order/info', { data: { orderNo }, read: existing(RestaurantPackageOrder) })

@@ -1,6 +1,6 @@
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
-import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
+import { amount, existing, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
 import { writeOff } from '@/shared/codes/writeOff'
 
 const ticket = {
@@ -54,4 +54,4 @@ export const TicketParentOrder = record({
 export type TicketParentOrder = RecordOf<typeof TicketParentOrder>
 
 export const fetchTicketParentOrder = (pOrderNo: string) =>
-  apiPost('/v1/fun/order/parent/info', { data: { pOrderNo }, read: TicketParentOrder })
+  apiPost('/v1/fun/order/parent/info', { data: { pOrderNo }, read: existing(TicketParentOrder) })

@@ -1,7 +1,7 @@
 import { ZoneInfo } from '@/shared/zoneInfo'
 import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
-import { amount, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
+import { amount, existing, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
 
 const shown = lenient(text)
 
@@ -94,4 +94,4 @@ export type ZoneOrder = RecordOf<typeof ZoneOrder>
 
 /** The page of a zone's order knows it by its id. */
 export const fetchZoneOrder = (id: string) =>
-  apiPost('/v2/zone/order/info', { data: { id }, read: ZoneOrder })
+  apiPost('/v2/zone/order/info', { data: { id }, read: existing(ZoneOrder) })
