@@ -19,6 +19,7 @@ interface ImportMetaEnv {
   readonly VITE_TRUSTED_WEB_HOSTS?: string
   readonly VITE_LINK_HOSTS?: string
   readonly VITE_TAKEOUT_CATEGORY_ID?: string
+  readonly VITE_VOUCHER_BANNER_URL?: string
   readonly VITE_INSTALL_CHANNEL?: string
   readonly VITE_BAIDU_MAP_KEY?: string
   readonly VITE_QQ_UNIVERSAL_LINK?: string

@@ -66,8 +66,6 @@ export const appRoutes: RouteRow[] = [
   webPage,
   information,
 
-  { path: '/scenicList', page: comingPage },
-  { path: '/couponList', page: comingPage },
   { path: '/schoolList', page: comingPage },
   { path: '/schoolEnter', page: comingPage },
   { path: '/schoolSearch', page: comingPage },

@@ -29,6 +29,9 @@ export const buildSettings = {
   customerServicePhone: env.VITE_CUSTOMER_SERVICE_PHONE ?? '',
   /** The category of restaurants that deliver. */
   takeoutCategoryId: env.VITE_TAKEOUT_CATEGORY_ID ?? (localBackend && '1780000000000000903'),
+  /** The picture above the vouchers on sale. */
+  voucherBannerUrl:
+    env.VITE_VOUCHER_BANNER_URL ?? (localBackend && `${localBackend}/api/picture/1200x420-vouchers`),
   localBackend,
   /** Our own web pages, which may know who is signed in. Separated by commas. */
   trustedWebHosts: hosts(env.VITE_TRUSTED_WEB_HOSTS),

@@ -1,9 +1,6 @@
-import { comingPage } from '@/framework/navigation/comingPage'
 import { routes } from '@/framework/navigation/routes'
 
-const [scenic, tickets, restaurants, restaurant, purchase] = routes(
-  { path: '/scenicDetail', page: comingPage },
-  { path: '/scenicCheckout', page: comingPage, guarded: true },
+const [restaurants, restaurant, purchase, spots, spot, tickets, vouchers] = routes(
   { path: '/restaurantList', page: () => import('./restaurants/list/RestaurantListPage.vue') },
   { path: '/restaurantDetail', page: () => import('./restaurants/RestaurantDetailPage.vue') },
   {
@@ -11,12 +8,20 @@ const [scenic, tickets, restaurants, restaurant, purchase] = routes(
     page: () => import('./purchase/RestaurantOrderConfirmPage.vue'),
     guarded: true,
   },
+  { path: '/scenicList', page: () => import('./scenic/list/ScenicListPage.vue') },
+  { path: '/scenicDetail', page: () => import('./scenic/ScenicDetailPage.vue') },
+  {
+    path: '/scenicCheckout',
+    page: () => import('./scenic/checkout/ScenicCheckoutPage.vue'),
+    guarded: true,
+  },
+  { path: '/couponList', page: () => import('./vouchers/VoucherPackPage.vue') },
 )
-export const merchantRoutes = [scenic, tickets, restaurants, restaurant, purchase]
+export const merchantRoutes = [restaurants, restaurant, purchase, spots, spot, tickets, vouchers]
 
-export const openScenicSpot = (id: string | null) => scenic.open({ id })
-export const openScenicCheckout = (id: string | null) => tickets.open({ id })
 export const openRestaurant = (id: string | null) => restaurant.open({ id })
-
 export const openPackagePurchase = (id: string | null) => purchase.open({ id, type: 'package' })
 export const openVoucherPurchase = (id: string | null) => purchase.open({ id, type: 'coupon' })
+
+export const openScenicSpot = (id: string | null) => spot.open({ id })
+export const openScenicCheckout = (id: string | null) => tickets.open({ id })

@@ -9,6 +9,7 @@ export const Voucher = record({
   soldNum: whole,
   labelList: listOrNone(text),
   iconPicture: text,
+  coverPicture: text,
   /** What to know of it, as HTML. */
   content: text,
 })

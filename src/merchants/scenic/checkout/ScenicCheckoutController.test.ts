@@ -1,0 +1,108 @@
+import { beforeEach, expect, test } from 'vitest'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { ScenicCheckoutController } from './ScenicCheckoutController'
+import { calendarSettings } from './ticketCalendar'
+
+const around = useBackend()
+useTestPages('/paymentPage', '/myOrder')
+const calendarPath = '/v1/fun/calendar/ticketCalendar3Mon'
+const orderPath = '/v1/fun/order/createOrder'
+
+const day = (serviceDate: string | null, more: object = {}) => ({
+  calendarId: `1701-${serviceDate}`,
+  serviceDate,
+  canBuy: true,
+  leftStock: 10,
+  price: 19.9,
+  ...more,
+})
+const calendar = [
+  day('2027-01-01'),
+  day('2027-01-02', { leftStock: 2, price: 30 }),
+  day('2027-01-03', { canBuy: false }),
+  day('2027-01-04', { leftStock: 0 }),
+  day('2027-01-05', { price: null }),
+  day('2027-01-07', { price: 0 }),
+]
+
+let checkout: ScenicCheckoutController
+const answerWith = (data: object[]) =>
+  around.backend.answer({ path: calendarPath, body: { code: 200, data } })
+const open = async (data = calendar) => {
+  await answerWith(data)
+  checkout = standOnPage(new ScenicCheckoutController(), { id: '1701' }, '/scenicCheckout')
+  await checkout.loadAndMarkCompleted()
+}
+const priced = () => expect.poll(() => checkout.coupons.isComputing).toBe(false)
+beforeEach(() => open())
+
+test('three tickets at 19.9 cost 59.7, less what the chosen coupon takes off', async () => {
+  checkout.setCount(3)
+  expect([checkout.amount, checkout.payableAmount, checkout.isReady]).toEqual(['59.7', '59.7', false])
+  await priced()
+  const coupon = checkout.coupons.usableCoupons[1]
+  await checkout.coupons.select(coupon)
+  expect(checkout.payableAmount).toBe('49.2')
+  await around.backend.answer({ path: orderPath, body: { code: 200, data: { orderNo: 17 } } })
+  await checkout.submit()
+  expect((await around.backend.requests(orderPath))[0].body).toEqual({
+    calendarId: '1701-2027-01-01',
+    payMethod: 3,
+    count: 3,
+    remarks: '',
+    couponOrderNos: [coupon.orderNo],
+  })
+  expect(pages.current).toMatchObject({ path: '/paymentPage', input: { orderNo: '17' } })
+})
+
+test.each([
+  ['2027-01-02', 2, '60', true],
+  ['2027-01-03', 5, null, false],
+  ['2027-01-04', 0, null, false],
+  ['2027-01-05', 5, null, false],
+  ['2027-01-06', 0, null, false],
+  ['2027-01-07', 5, '0', true],
+])('whoever wants eight tickets on %s gets %i, for %s', async (date, count, amount, isReady) => {
+  checkout.count = 8
+  checkout.selectDate(date)
+  await priced()
+  expect([checkout.count, checkout.payableAmount, checkout.isReady]).toEqual([count, amount, isReady])
+})
+
+test('a later load keeps the day and the count', async () => {
+  checkout.selectDate('2027-01-02')
+  checkout.setCount(2)
+  await answerWith(calendar)
+  await checkout.loadAndMarkCompleted()
+  expect([checkout.selectedDate, checkout.count]).toEqual(['2027-01-02', 2])
+})
+
+test('a calendar without days, or whose first can’t be read, still shows', async () => {
+  await open([])
+  expect([checkout.selectedDate, checkout.count, checkout.isReady]).toEqual([null, 0, false])
+  await open([day(null), day('2027-01-02')])
+  expect([checkout.selectedDate, checkout.count]).toEqual(['2027-01-02', 1])
+})
+
+test('free tickets lead to the orders above the first page', async () => {
+  checkout.selectDate('2027-01-07')
+  await priced()
+  await around.backend.answer({ path: orderPath, body: { code: 200, data: { orderNo: '1', isPay: false } } })
+  await checkout.submit()
+  expect(pages.routes.map(({ path }) => path).slice(1)).toEqual(['/myOrder'])
+  expect(overlay.shown?.text).toBe('购买成功')
+})
+
+test('the month sheet says of each day what it costs or why it can’t be had', () => {
+  const settings = calendarSettings(checkout.calendar, '2027-01-02')
+  expect(settings).toMatchObject({
+    firstDate: '2027-01-01',
+    lastDate: '2027-01-07',
+    selectedDate: '2027-01-02',
+  })
+  expect(Object.values(settings.markTexts!)).toEqual(['￥19.9', '￥30.0', '不可售', '售罄', '￥', '免费'])
+  expect(settings.disabledDates).toEqual(['2027-01-03', '2027-01-04', '2027-01-06'])
+})
