@@ -94,6 +94,19 @@ test('after a long break everything that was missed is there, in order', async (
   expect(textsOf(thread).at(0)).toBe('今天有虾仁小馄饨')
 })
 
+test('a long past is forgotten with the page, but nothing that is still to be sent', async () => {
+  const thread = threadOf('group_g-nightrun')
+  await thread.load()
+  const refused = { ...thread.messages[0], id: 'refused', status: 'failed' as const, content: text('等我') }
+  thread.messages = [refused, ...thread.messages]
+  for (let page = 0; page < 3; page++) await thread.loadOlder()
+  thread.leave()
+  expect(thread.messages.length).toBeLessThan(62)
+  expect(textsOf(thread)).toContain('等我')
+  await thread.load()
+  expect(textsOf(thread)).toContain('等我')
+})
+
 test('a recalled message is recalled for everybody, a deleted one is gone for one alone', async () => {
   const thread = threadOf(group)
   await thread.load()

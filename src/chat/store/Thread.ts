@@ -10,6 +10,7 @@ import {
   type ChatHistory,
   type ChatMessage,
 } from '@/platform/chatRecords'
+import { files } from '@/platform/files'
 import { autoLoginChat } from '../chatSession'
 import { areJoined, placed, withNewest } from './messageOrder'
 import { keepUnsent, readUnsent } from './unsent'
@@ -20,6 +21,10 @@ const longestGap = 20
 const atOnce = 40
 /** So many messages stay when nobody looks at the conversation any more. */
 const kept = 60
+
+/** What the user has sent is still shown from the phone's own files. */
+const releaseFiles = (messages: ChatMessage[]) =>
+  messages.forEach(({ content }) => 'address' in content && files.remove(content.address))
 
 /** What is said in one conversation, and what the user is about to say there. It outlives the pages that show it. */
 export class Thread {
@@ -180,13 +185,16 @@ export class Thread {
 
   /** Sets the memory of a long past free. */
   leave() {
-    if (this.messages.length <= kept) return
-    this.messages = this.messages.slice(-kept)
+    const past = new Set(this.messages.slice(0, -kept).filter(({ status }) => status === 'sent'))
+    if (!past.size) return
+    releaseFiles([...past])
+    this.messages = this.messages.filter((message) => !past.has(message))
     this.isLoaded = false
   }
 
   forget() {
     this.isForgotten = true
+    releaseFiles(this.messages)
     this.messages = []
     this.draft = ''
   }
