@@ -92,9 +92,13 @@ test('a review that still waits for its pictures can be left, and is not sent th
 })
 
 test('a review can’t be sent before the merchant is known', async ({ app }) => {
-  await app.answer({ path: '/v1/quality/project/queryByDeptId', status: 500 })
+  const project = '/v1/quality/project/queryByDeptId'
+  await app.answer({ path: project, status: 500 })
+  await app.answer({ path: project, body: { code: 200, data: {} } })
   await app.open('/commentPublish?id=11&orderId=7')
   await expect(app.top.getByRole('button', { name: '发布' })).toHaveCount(0)
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect.poll(() => app.requests(project)).toHaveLength(2)
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(app.top.getByRole('button', { name: '发布' })).toBeEnabled()
 })

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest'
+import { useTestPages } from '@/framework/controllers/testPages'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { cancelOrder, deleteOrder, refundOrder } from './orderActions'
 import { answerDialog, sampleOrder } from './orderBench'
 
 const around = useBackend()
+useTestPages()
 
 const requests = async () =>
   (await around.backend.requests()).map(({ path, body }) => `${path} ${JSON.stringify(body)}`)

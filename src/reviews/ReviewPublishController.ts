@@ -1,3 +1,4 @@
+import { existing } from '@/data/records'
 import { FormController } from '@/framework/forms/FormController'
 import { showToast } from '@/net/overlay'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
@@ -9,12 +10,8 @@ export class ReviewPublishController extends FormController {
   /** Its columns hold the scores that the user gives. */
   project = ReviewedMerchant.make()
 
-  get isLoaded() {
-    return this.project.id !== null
-  }
-
   protected override async fill() {
-    this.project = await fetchReviewedMerchant(this.page.text('id'))
+    this.project = await fetchReviewedMerchant(this.page.text('id'), existing(ReviewedMerchant))
   }
 
   async publish() {

@@ -26,6 +26,8 @@ export function standOnPage<T extends BaseController>(
   name = '/',
 ) {
   if (!pages.rowOf(name)) install([name])
+  // Closing the last page would end the app.
+  if (!pages.current) void pages.open('/')
   void pages.open(name, { parameters: input, duplicates: true })
   const standing = reactive(Object.assign(controller, { page: pages.current! })) as T
   register(standing)
