@@ -104,7 +104,7 @@ test('the rules of a coupon can be read but do nothing', async ({ app, page }) =
   const content = `<p>请提前预约</p><img src="x:" onerror="document.title='broken'"><script>document.title='broken'</script>
     <a href="javascript:document.title='broken'">坏链接</a> <a href="vorneluser://page/myCouponList">我的券</a>
     <svg><a xlink:href="https://example.com"><text>外链</text></a></svg>`
-  const data = { orderNo: '1', couponTitle: '券', coupon: { content } }
+  const data = { id: '1', orderNo: '1', couponTitle: '券', coupon: { content } }
   await app.answer({ path: '/v2/coupon/order/info', body: { code: 200, data } })
   await app.open('/myCouponDetail?orderNo=1')
   await expect(app.top.getByText('请提前预约')).toBeVisible()
