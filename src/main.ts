@@ -20,9 +20,10 @@ async function main() {
   crash.keepErrors()
   try {
     await startServices()
-    firstScreen.waitsFor(askForFirstPosts())
-    // The request goes out before drawing keeps the app busy.
-    await wait(0)
+    const posts = askForFirstPosts()
+    firstScreen.waitsFor(posts)
+    // Posts that come at once are drawn in one step, without what stands for them while they load.
+    await Promise.race([posts.catch(() => {}), wait(100)])
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
     runApp(await firstPage())
   } catch (error) {

@@ -1,5 +1,4 @@
 import { existing } from '@/data/records'
-import { existing } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { noteCounts } from '../postCounts'
 import { Post } from '../postRecords'
