@@ -8,6 +8,7 @@ import type { PageQuery } from '@/data/paging'
 import { links } from '@/platform/links'
 import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
+import { userSession } from '@/session/session'
 import { nearby, phoneCity } from '../home/phoneCity'
 import { beginsWithNewPosts, hasLeft, newPostsBesides, published } from '../postChanges'
 import type { Post } from '../postRecords'
@@ -23,6 +24,11 @@ export class FeedListController extends PagedListController<Post> {
 
   private isOpen = true
   private stopListening = () => {}
+
+  /** Some posts are for signed-in users alone; a list of them can outlive the session by a moment. */
+  protected override async beforeLoad() {
+    return userSession.isLoggedIn || (this.kind !== 'followed' && this.kind !== 'own')
+  }
 
   protected override query() {
     return this.narrowing
