@@ -96,6 +96,8 @@ test('a group is made, others come in, and everybody hears of what happens in it
   await app.top.getByRole('button', { name: '立即创建' }).click()
   await expect(app.page.getByText('请输入群介绍')).toBeVisible()
   await app.top.getByPlaceholder('写一段话介绍你的群聊~').fill('交换种子和经验')
+  // No button takes two taps within half a second.
+  await app.page.waitForTimeout(600)
   await app.top.getByRole('button', { name: '立即创建' }).click()
   await expect(app.top.getByText('群聊创建成功！')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '阳台种菜(1)' })).toBeVisible()
