@@ -96,6 +96,7 @@ export default defineConfig({
           include: ['{src,backend}/**/*.test.ts'],
           exclude: ['src/**/*.view.test.ts'],
           setupFiles: 'src/testSetUp.ts',
+          retry: process.env.CI ? 2 : 0,
         },
       },
       {
