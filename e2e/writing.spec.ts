@@ -38,6 +38,8 @@ test('a post survives failures, is published once and is the first in 关注', a
   await app.answer({ path: '/qiniu/', status: 400 })
   await publish.click()
   await expect(page.getByText('上传失败')).toBeVisible()
+  // No button takes two taps within half a second.
+  await page.waitForTimeout(600)
   await app.answer({ path: save, drop: true })
   await publish.click()
   await expect.poll(async () => (await app.requests(save)).length).toBe(1)
