@@ -76,3 +76,13 @@ test('another purchase, or another user’s, is never taken for it', async () =>
   expect((await place()).orderNo).toBe('73')
   expect(await around.backend.requests(list)).toEqual([])
 })
+
+test('an order placed just before is never taken for one whose answer was lost', async () => {
+  await answer({ orderNo: '71', isPay: true })
+  await place()
+  await answer(null, { body: undefined, drop: true })
+  await expect(place(2)).rejects.toThrow()
+  await answerList({ orderNo: '71', originState: OrderStatus.usable, createTime: now() })
+  await answer({ orderNo: '72', isPay: true })
+  expect(await place(2)).toMatchObject({ orderNo: '72', isPay: true })
+})

@@ -10,7 +10,7 @@ import { openCashier } from '@/wallet/routes'
 import { fetchTotalOrders } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { myOrders } from '../routes'
-import { findWaiting, fingerprint, noteWaiting, type WaitingOrder } from './waitingOrders'
+import { findWaiting, fingerprint, isAnswered, noteWaiting, type WaitingOrder } from './waitingOrders'
 
 export interface PlacedOrder {
   orderNo: string | null
@@ -53,10 +53,7 @@ async function findOrSend(purchase: string, orderType: number, send: () => Promi
   })
   const { orderNo, isPay } = isJsonMap(answer) ? answer : {}
   const placed = { orderNo: asT(id, orderNo), isPay: asT(truth, isPay), answer }
-  noteWaiting(
-    purchase,
-    placed.orderNo && placed.isPay !== false ? { since, orderNo: placed.orderNo } : undefined,
-  )
+  noteWaiting(purchase, placed.orderNo ? { since, orderNo: placed.orderNo } : undefined)
   markPaidListsStale()
   return placed
 }
@@ -67,7 +64,8 @@ async function findAgain({ since, orderNo }: WaitingOrder, orderType: number): P
   const isIt = (order: (typeof list)[number]) =>
     orderNo
       ? order.orderNo === orderNo
-      : (parseDate(order.createTime ?? '')?.getTime() ?? 0) > since - clockTolerance
+      : !isAnswered(order.orderNo) &&
+        (parseDate(order.createTime ?? '')?.getTime() ?? 0) > since - clockTolerance
   const order = list.find(isIt)
   const isUnpaid = order?.originState === OrderStatus.awaitingPayment
   // One that was paid or called off since then is done with. One that nobody has heard of may have cost nothing.

@@ -25,6 +25,9 @@ const isSame = (purchase: string) => (order: WaitingOrder) =>
 
 export const findWaiting = (purchase: string) => readAll().find(isSame(purchase))
 
+/** Whether the order is that of a purchase whose answer has come. */
+export const isAnswered = (orderNo: string | null) => readAll().some((order) => order.orderNo === orderNo)
+
 /** Takes the place of what was known of the purchase; without an order it is forgotten. */
 export function noteWaiting(purchase: string, order?: Pick<WaitingOrder, 'since' | 'orderNo'>) {
   const others = readAll().filter((known) => !isSame(purchase)(known))
