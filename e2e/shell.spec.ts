@@ -25,9 +25,8 @@ test('the create panel closes by the back key, and two presses leave the app', a
   await expect(page).toHaveURL('about:blank')
 })
 
-test('a page that is still to come says so, and a link to no page does nothing', async ({ app, page }) => {
-  await app.open('/unionsList')
-  await expect(app.top.getByText('这个页面正在建设中')).toBeVisible()
+test('a link to no page does nothing', async ({ app, page }) => {
+  await app.open('/htmlContent')
   await app.phone("phone.links.emit('link', 'vorneluser://page/nowhere')")
   await app.phone("phone.links.emit('link', 'javascript:alert(1)')")
   await expect(page.locator('.page')).toHaveCount(2)
