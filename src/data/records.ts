@@ -107,6 +107,10 @@ export const lenient = <T>(rule: ValueRule<T>): Rule<T | null> => ({
   write: rule.write,
 })
 
+/** Fields that are all read alike: `...each(lenient(text), 'id', 'name')`. */
+export const each = <T, K extends string>(rule: Rule<T>, ...keys: K[]) =>
+  Object.fromEntries(keys.map((key) => [key, rule])) as Record<K, Rule<T>>
+
 /** The record can't be read without it. */
 export const required = <T>(rule: Rule<T | null>): Rule<T> => ({
   name: rule.name,

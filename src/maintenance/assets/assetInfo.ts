@@ -1,0 +1,41 @@
+import { each, lenient, record, text, whole, type RecordOf } from '@/data/records'
+
+/** Something that the staff look after: a pump, a lift, a lamp. */
+export const AssetInfo = record({
+  ...each(
+    lenient(text),
+    'areaFullName',
+    'areaId',
+    'areaName',
+    'assetCategory',
+    'assetCategoryFullName',
+    'assetCategoryName',
+    'assetCode',
+    'assetName',
+    'companyId',
+    'companyName',
+    'createTime',
+    'createUserId',
+    'createUserName',
+    'departmentId',
+    'id',
+    'location',
+    'managerId',
+    'modelNumber',
+    'photoPath',
+    'purchaseDate',
+    'remarks',
+    'serialNumber',
+    'source',
+    'statusName',
+    'storeId',
+    'unit',
+    'updateTime',
+    'updateUserId',
+    'updateUserName',
+    'usageCompany',
+    'userId',
+  ),
+  ...each(lenient(whole), 'amount', 'status', 'usagePeriod'),
+})
+export type AssetInfo = RecordOf<typeof AssetInfo>
