@@ -1,0 +1,42 @@
+import { pagedData, type PageQuery } from '@/data/paging'
+import { id, lenient, lenientList, readableItems, record, text, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+
+const [words, key] = [lenient(text), lenient(id)]
+
+/** A picture or a video of what a union has done. */
+export const UnionMemory = record({
+  description: words,
+  id: key,
+  /** Of a video its cover. */
+  img: words,
+  imgUrl: lenientList(text),
+  name: words,
+  unionId: key,
+  /** Empty for a picture. */
+  video: words,
+  videoUrl: lenientList(text),
+})
+export type UnionMemory = RecordOf<typeof UnionMemory>
+
+/** What was put up on one day. */
+export const UnionMemoryGroup = record({
+  createTime: words,
+  createUserId: key,
+  createUserName: words,
+  id: key,
+  keyName: words,
+  keyValue: words,
+  unionId: key,
+  unionsMemoryVOList: readableItems(UnionMemory),
+  updateTime: words,
+  updateUserId: key,
+  updateUserName: words,
+})
+export type UnionMemoryGroup = RecordOf<typeof UnionMemoryGroup>
+
+/** Whose, the query says: `{ unionId }`. */
+export const fetchUnionMemories = (query: PageQuery) =>
+  apiPost('/v2/unionsMemory/page', { data: query, read: pagedData(UnionMemory) })
+export const fetchUnionMemoryGroups = (query: PageQuery) =>
+  apiPost('/v2/unionsDictionary/page', { data: query, read: pagedData(UnionMemoryGroup) })

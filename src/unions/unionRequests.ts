@@ -1,0 +1,35 @@
+import { pagedData, type PageQuery } from '@/data/paging'
+import { existing } from '@/data/records'
+import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+import { apiPost } from '@/net/apiClient'
+import { UnionInfo } from './unionRecords'
+
+const pageOf = (path: string) => (query: PageQuery) =>
+  apiPost(path, { data: query, read: pagedData(UnionInfo) })
+
+/** The unions of a community, narrowed down by the query. */
+export const fetchUnionsPage = pageOf('/v2/unions/page')
+const fetchJoinedPage = pageOf('/v2/unions/joinPage')
+
+/** Nobody belongs to more. */
+const all = (query: object) => ({ currentPage: 1, numPerPage: 999, query })
+
+/** Those that the user belongs to and hasn't founded. */
+export const fetchJoinedUnions = async (communityId: string) =>
+  (await fetchJoinedPage(all({ communityId, containCreate: false }))).list
+
+export const fetchCreatedUnions = async (communityId: string, createUserId: string) =>
+  (await fetchUnionsPage(all({ communityId, createUserId }))).list
+
+export const fetchUnionDetail = (id: string) =>
+  apiPost('/v2/unions/detail', { data: { id }, read: existing(UnionInfo) })
+
+export async function joinUnion(unionId: string) {
+  await apiPost('/v2/unionsUser/add', { data: { unionId } })
+  markActivitiesAndUnionsChanged()
+}
+
+export async function exitUnion(unionId: string) {
+  await apiPost('/v2/unionsUser/exitUnions', { data: { unionId } })
+  markActivitiesAndUnionsChanged()
+}
