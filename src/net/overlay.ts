@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 
 export interface Overlay {
-  kind: 'loading' | 'toast' | 'error'
+  kind: 'loading' | 'toast' | 'success' | 'error'
   text: string
   /** Keeps touches from the page below. */
   blocks: boolean
@@ -55,7 +55,8 @@ export function hideLoading() {
 /** The page has gone, and whoever is on another one need not wait for what it was doing. */
 export const endIndicatorOf = (page: unknown) => void (overlay.shown?.page === page && hideLoading())
 
-const toast = (kind: 'toast' | 'error') => (text: string) =>
+const toast = (kind: 'toast' | 'success' | 'error') => (text: string) =>
   show({ kind, text, blocks: false, indicatorColor: accent }, toastDuration)
 export const showToast = toast('toast')
+export const showSuccessToast = toast('success')
 export const showErrorToast = toast('error')

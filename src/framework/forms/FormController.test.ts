@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { standOnPage, useTestPages } from '../controllers/testPages'
 import { pages } from '../navigation/pageStack'
-import { FormController } from './FormController'
+import { FormController, unsavedQuestion } from './FormController'
 
 useTestPages('/form')
 
 class NoteController extends FormController {
   readonly entries = { text: '' }
-  protected override readonly exitQuestion = { title: '温馨提示', message: '内容未保存，确定要退出吗？' }
+  protected override readonly exitQuestion = unsavedQuestion
 
   protected override async fill() {
     this.entries.text = 'stored'

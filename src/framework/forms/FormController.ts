@@ -2,6 +2,9 @@ import { BaseController, type Ask } from '../controllers/BaseController'
 import type { ConfirmOptions } from '../overlays/ConfirmDialog.vue'
 import { showConfirmDialog } from '../overlays/showConfirmDialog'
 
+/** The usual `exitQuestion`. */
+export const unsavedQuestion = { title: '温馨提示', message: '内容未保存，确定要退出吗？' }
+
 /**
  * A page on which something is entered and sent. It is filled once: a later load, as after a sign-in, leaves what the
  * user has entered, and so does a request that fails.
