@@ -7,7 +7,7 @@ const [list, detail, rankings, donation, memories, activities, activityEditor] =
   { path: '/unionsDetail', page: comingPage },
   { path: '/unionsScoreRankings', page: comingPage, guarded: true },
   { path: '/unionsScoreDonate', page: comingPage, guarded: true },
-  { path: '/unionsMemoryList', page: comingPage },
+  { path: '/unionsMemoryList', page: () => import('./memories/UnionMemoryListPage.vue') },
   { path: '/communityActivityManager', page: comingPage, guarded: true },
   { path: '/communityActivityEdit', page: comingPage, guarded: true },
 )

@@ -1,0 +1,12 @@
+import { openVideoPlayer } from '@/media/video/openVideoPlayer'
+import { openImageViewer } from '@/media/viewer/openImageViewer'
+import type { UnionMemory } from './unionMemories'
+
+/** Plays a video, or shows a picture full screen among the others. */
+export function openMemory(memory: UnionMemory, among = [memory]) {
+  if (memory.video) return openVideoPlayer({ url: memory.video })
+  return openImageViewer(
+    among.map(({ img }) => img ?? ''),
+    among.indexOf(memory),
+  )
+}
