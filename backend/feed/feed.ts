@@ -1,5 +1,7 @@
 import { authorFor, follows } from '../account/people.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { cardOf } from '../school/courseAnswers.ts'
+import { coursesOf } from '../school/sampleCourses.ts'
 import { notify } from './feedMessages.ts'
 import { addressOf, postsOf, type Post } from './samplePosts.ts'
 
@@ -10,6 +12,7 @@ export function answerOf(call: Call, post: Post) {
   const { id, title = '', content = '', activity, course, place, topics = [] } = post
   const pictures = post.pictures.map(addressOf)
   const mediasVOs = post.isVideo ? [`${call.origin}/api/video/${id}`] : pictures
+  const linked = coursesOf(call.world).filter(({ title }) => title === course)
   const createTime = post.time.toLocaleString('sv')
   return {
     id,
@@ -23,10 +26,10 @@ export function answerOf(call: Call, post: Post) {
     mediasVOs,
     normalMediasVOs: post.isVideo ? [] : pictures,
     activityVOS: activity ? [{ id: `a${id}`, activityName: activity, indexImg: pictures[0] }] : [],
-    courseVOS: course ? [{ id: `c${id}`, title: course, img: pictures[0], lessonCount: 8 }] : [],
+    courseVOS: linked.map(cardOf),
     topicVOS: topics.map((name) => ({ id: `t-${name}`, name })),
     tids: activity ? `a${id}` : '',
-    cids: course ? `c${id}` : '',
+    cids: linked.map(({ id }) => id).join(','),
     zone: place ? { name: place, address: '澄川路 846 号', lon: '113.94', lat: '22.53' } : null,
     isLike: post.likedBy.has(call.user?.userId ?? '') ? 1 : 0,
     likes: post.likes,

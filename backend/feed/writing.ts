@@ -1,7 +1,7 @@
 import { answerOf as activityAnswer } from '../activities/activityAnswers.ts'
 import { activitiesOf } from '../activities/sampleActivities.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import { courses } from '../school/school.ts'
+import { linkedCourses } from '../school/courseAnswers.ts'
 import { eachInWorld } from '../world.ts'
 import { answerOf, findPost } from './feed.ts'
 import { postsOf } from './samplePosts.ts'
@@ -31,7 +31,7 @@ function answerTo(call: Call, written: Written) {
   const { topicId, tids = '', cids = '' } = written
   const addresses = split(medias)
   const topics = split(topicId).map((id) => ({ id, name: id.replace('t-', '') }))
-  const isLinked = (ids: string) => (item: { id: string | number }) => split(ids).includes(String(item.id))
+  const isLinked = (ids: string) => (item: { id: string }) => split(ids).includes(item.id)
   return {
     ...{ title, content, mediasType, medias, cover, zone, tids, cids },
     mediasVOs: addresses,
@@ -41,7 +41,7 @@ function answerTo(call: Call, written: Written) {
     activityVOS: activitiesOf(call.world)
       .filter(isLinked(tids))
       .map((activity) => activityAnswer(call, activity)),
-    courseVOS: courses.filter(isLinked(cids)),
+    courseVOS: linkedCourses(call, split(cids)),
   }
 }
 

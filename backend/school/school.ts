@@ -1,55 +1,95 @@
 import type { Feature } from '../feature.ts'
-import { pageOf } from '../routes.ts'
+import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
+import type { World } from '../world.ts'
+import { cardOf, infoOf, ownLessonOf } from './courseAnswers.ts'
+import { courseReviewRoutes } from './courseReviews.ts'
+import { enrol, enrolmentsOf, lessonsOver, noteTeacher, type Enrolment } from './enrolments.ts'
+import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 
-interface Course {
-  title: string
-  globalCategoryId: string
-  courseFormatTime: string
-  /** 8: every place is taken. */
-  state?: number
+export function findCourse(world: World, id: string) {
+  const course = coursesOf(world).find((course) => course.id === id)
+  if (!course) throw new Refusal(500, '课程不存在')
+  return course
 }
 
-const samples: Course[] = [
-  { title: '水彩入门', globalCategoryId: '1', courseFormatTime: '每周日 09:30-11:00' },
-  { title: '太极二十四式', globalCategoryId: '2', courseFormatTime: '每周二、四 07:00-08:00', state: 8 },
-  { title: '绿植养护小课堂', globalCategoryId: '3', courseFormatTime: '3月6日 14:00-16:00' },
-  {
-    title: '给零基础邻居的手机摄影课：从构图、光线到修图，一学期拍出自己的澄川里影集（含两次外拍）',
-    globalCategoryId: '1',
-    courseFormatTime: '2027年3月1日至7月12日 每周六 14:00-16:30',
-  },
-]
+/** By the id that the learner's own record of the course has. */
+export function findEnrolment(call: Call, id: string) {
+  const enrolment = enrolmentsOf(call.world, signedIn(call)).find((enrolment) => enrolment.id === id)
+  if (!enrolment) throw new Refusal(500, '您未报名该课程')
+  return enrolment
+}
 
-export const courses = samples.map((course, index) => ({
-  id: index + 1,
-  img: `/api/picture/750x360-course${index + 1}`,
-  consultCount: course.title.length ** 3,
-  lessonCount: 4 + index * 4,
-  state: 1,
-  stateName: course.state ? '已满员' : '报名中',
-  categoryName: ['艺术', '运动', '生活'][Number(course.globalCategoryId) - 1],
-  price: index * 60,
-  ...course,
-}))
+const isToday = ({ start }: Lesson) => start.toDateString() === new Date().toDateString()
+const hasEnded = (course: Course) => lessonsOver(course).length === course.lessons.length
+const mayReview = ({ attended, hasReviewed }: Enrolment) => attended.size > 0 && !hasReviewed
+
+const enrolmentAnswer = (enrolment: Enrolment) => {
+  const { id, course, attended } = enrolment
+  return {
+    id: `o${id}`,
+    courseId: course.id,
+    courseInfo: { ...cardOf(course), id, courseId: course.id },
+    lessonCount: course.lessons.length,
+    finishLessonCount: attended.size,
+    currentDayHasCourse: course.lessons.some(isToday),
+    allowComment: mayReview(enrolment),
+  }
+}
 
 export const school: Feature = {
   routes: {
-    'POST /v2/course/index': ({ body: { globalCategoryId = '', keyword = '' } }) => ({
-      courseList: courses
-        .filter((course) => !globalCategoryId || course.globalCategoryId === globalCategoryId)
-        .filter((course) => course.title.includes(keyword)),
+    ...courseReviewRoutes,
+    'POST /v2/course/index': ({ world, body: { globalCategoryId = '', keyword = '' } }) => ({
+      courseList: coursesOf(world)
+        .filter(({ category }) => !globalCategoryId || category === globalCategoryId)
+        .filter(({ title }) => title.includes(keyword))
+        .map(cardOf),
     }),
-    // Everybody has enrolled in all of them.
-    'GET /v2/course/order/myList': ({ user }) => {
-      const orders = (user ? courses : []).map((course) => ({
-        id: `order${course.id}`,
-        courseId: course.id,
-        courseInfo: course,
-      }))
-      return { finishList: orders.slice(0, 1), unFinishList: orders.slice(1) }
+    'GET /v2/course/info': (call) => infoOf(call, findCourse(call.world, call.query.id)),
+    'POST /v2/course/order/createOrder': (call) => enrol(call, findCourse(call.world, call.body.courseId)),
+    'POST /v2/course/order/userRefund': (call) => {
+      if (findEnrolment(call, call.body.id).attended.size) throw new Refusal(500, '课程已开始，不能返还费用')
+    },
+    'GET /v2/course/order/myList': (call) => {
+      noteTeacher(call, false)
+      const { communityId } = call.query
+      const own = enrolmentsOf(call.world, signedIn(call)).filter(
+        ({ course }) => !communityId || course.communityId === communityId,
+      )
+      return {
+        finishList: own.filter(({ course }) => hasEnded(course)).map(enrolmentAnswer),
+        unFinishList: own.filter(({ course }) => !hasEnded(course)).map(enrolmentAnswer),
+      }
+    },
+    'GET /v2/course/order/myInfo': (call) => {
+      const enrolment = findEnrolment(call, call.query.id)
+      const { course } = enrolment
+      return {
+        courseTitle: course.title,
+        content: course.content.replace(/<[^>]*>/g, ''),
+        allowComment: mayReview(enrolment),
+        courseState: hasEnded(course),
+        courseOrderLessonList: course.lessons.map((lesson) => ownLessonOf(call, enrolment, lesson)),
+      }
+    },
+    'GET /v2/course/promoterCourseList': (call) => {
+      noteTeacher(call, true)
+      const taught = coursesOf(call.world).filter(({ isTaughtByAll }) => isTaughtByAll)
+      return {
+        finishList: taught.filter(hasEnded).map(cardOf),
+        unFinishList: taught.filter((course) => !hasEnded(course)).map(cardOf),
+        currentDayHasLesson: taught.some(({ lessons }) => lessons.some(isToday)),
+      }
     },
     // Every teacher teaches all of them.
-    'POST /v2/course/promoterCoursePage': ({ body }) => pageOf(courses, body),
+    'POST /v2/course/promoterCoursePage': ({ world, body }) => pageOf(coursesOf(world).map(cardOf), body),
+    'POST /v2/courseLesson/list': (call) => {
+      const courseId: string = call.body.courseId
+      const enrolment = enrolmentsOf(call.world, signedIn(call)).find(({ course }) => course.id === courseId)
+      return enrolment?.course.lessons
+        .filter(({ id }) => enrolment.attended.has(id))
+        .map((lesson) => ownLessonOf(call, enrolment, lesson).courseLessonInfo)
+    },
   },
-  links: { 我的课程: '/mySchoolCourse' },
+  links: { 我的课程: '/mySchool', 学习地图: '/mySchoolCourse?id=504' },
 }

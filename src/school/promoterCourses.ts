@@ -1,7 +1,18 @@
 import { pagedData, type PageQuery } from '@/data/paging'
-import { apiPost } from '@/net/apiClient'
+import { lenient, readableItems, record, truth } from '@/data/records'
+import { apiGet, apiPost } from '@/net/apiClient'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
-/** The courses that a user teaches. */
+const PromoterCourseList = record({
+  finishList: readableItems(SchoolCourse),
+  unFinishList: readableItems(SchoolCourse),
+  currentDayHasLesson: lenient(truth),
+})
+
+/** The courses that the signed-in user teaches. */
+export const fetchPromoterCourses = () =>
+  apiGet('/v2/course/promoterCourseList', { read: PromoterCourseList })
+
+/** The courses that any user teaches. */
 export const fetchPromoterCoursePage = (query: PageQuery) =>
   apiPost('/v2/course/promoterCoursePage', { data: query, read: pagedData(SchoolCourse) })

@@ -1,0 +1,112 @@
+import { fansOf, peopleOf, relationTo, type User } from '../account/people.ts'
+import type { Call } from '../routes.ts'
+import { enrolmentsOf, groupFor, isTeacherOf, lessonsOver, recordIdOf, type Enrolment } from './enrolments.ts'
+import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
+
+const categories = ['', '艺术', '运动', '生活']
+const clock = (date: Date) => date.toTimeString().slice(0, 5)
+
+function stateOf(course: Course) {
+  if (lessonsOver(course).length === course.lessons.length) return { state: 8, stateName: '已结课' }
+  return course.taken < course.places ? { state: 1, stateName: '报名中' } : { state: 8, stateName: '已满员' }
+}
+
+/** A course as lists have it. */
+export const cardOf = (course: Course) => ({
+  id: course.id,
+  title: course.title,
+  img: `/api/picture/750x360-course${course.id}`,
+  globalCategoryId: course.category,
+  categoryName: categories[Number(course.category)],
+  courseFormatTime: course.time,
+  consultCount: course.title.length ** 3,
+  lessonCount: course.lessons.length,
+  finishLessonCount: lessonsOver(course).length,
+  price: course.price,
+  minPeople: 6,
+  people: course.places,
+  joinNumber: course.taken,
+  ...stateOf(course),
+})
+
+/** Those that a post leads to. Its writer has chosen them among the records of their own courses. */
+export const linkedCourses = ({ world }: Call, ids: string[]) =>
+  coursesOf(world)
+    .filter((course) => ids.includes(course.id) || ids.includes(recordIdOf(course)))
+    .map(cardOf)
+
+function teacherOf(call: Call, course: Course) {
+  const isCaller = isTeacherOf(call, course)
+  const { userId, nickName, avatarUrl }: User = isCaller
+    ? call.user!
+    : peopleOf(call.world).get(course.teacher)!
+  return {
+    id: `t${userId}`,
+    userId,
+    name: nickName,
+    avatar: avatarUrl,
+    desc: `/api/picture/teacher-${course.id}`,
+    relation: isCaller ? 0 : relationTo(call, { userId } as User),
+    pub: 36,
+    courseCount: coursesOf(call.world).filter(({ teacher }) => teacher === course.teacher).length,
+    fans: fansOf(call.world, userId).length,
+  }
+}
+
+const timesOf = ({ start, end }: Lesson) => ({
+  startTime: start.toLocaleString('sv'),
+  endTime: end.toLocaleString('sv'),
+  timeFormat: `${start.getMonth() + 1}月${start.getDate()}日 ${clock(start)}-${clock(end)}`,
+})
+
+/** A lesson as the course itself has it. */
+export const lessonOf = (call: Call, course: Course, lesson: Lesson) => ({
+  courseLessonId: Number(lesson.id),
+  courseId: Number(course.id),
+  title: lesson.title,
+  coursePromoterInfo: teacherOf(call, course),
+  isCheck: lesson === course.lessons[lessonsOver(course).length] ? 1 : 0,
+  isPay: enrolmentsOf(call.world, call.user).some((enrolment) => enrolment.course === course),
+  ...timesOf(lesson),
+})
+
+/** The same for somebody who takes the course: with their own place in it. */
+export const ownLessonOf = (call: Call, { course, attended }: Enrolment, lesson: Lesson) => ({
+  id: `9${lesson.id}`,
+  courseId: course.id,
+  courseLessonId: lesson.id,
+  isCheck: attended.has(lesson.id) ? 1 : 0,
+  isOverdue: lesson.end.getTime() < Date.now() ? 1 : 0,
+  courseLessonInfo: {
+    id: lesson.id,
+    title: lesson.title,
+    sort: course.lessons.indexOf(lesson) + 1,
+    ...timesOf(lesson),
+  },
+  coursePromoterInfo: teacherOf(call, course),
+})
+
+/** Everything about a course, for whoever asks. */
+export function infoOf(call: Call, course: Course) {
+  const { world, user } = call
+  const enrolment = enrolmentsOf(world, user).find((enrolment) => enrolment.course === course)
+  const isTeacher = isTeacherOf(call, course)
+  const hasGroup = course.groupId && (enrolment || isTeacher)
+  const group = hasGroup ? groupFor(world, course, user!) : null
+  return {
+    ...cardOf(course),
+    content: course.content,
+    notice: course.notice,
+    bannerUrl: [1, 2, 3].map((number) => `/api/picture/1125x750-course${course.id}-${number}`),
+    contentImageUrl: course.pictures,
+    lessonList: course.lessons.map((lesson) => lessonOf(call, course, lesson)),
+    coursePromoterInfoList: [teacherOf(call, course)],
+    zoneName: '澄川里邻里中心 203 教室',
+    courseRole: isTeacher,
+    joined: !!enrolment,
+    learnId: enrolment?.id ?? null,
+    shareUrl: `/api/web/course?id=${course.id}`,
+    shareImg: `/api/picture/750x360-course${course.id}`,
+    imGroupChat: group && { groupId: group.groupId, name: group.name },
+  }
+}

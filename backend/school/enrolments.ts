@@ -1,0 +1,85 @@
+import type { User } from '../account/people.ts'
+import { createGroup } from '../chat/groupChanges.ts'
+import { groupsOf, memberOf } from '../chat/groups.ts'
+import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { Refusal, signedIn, type Call } from '../routes.ts'
+import { eachInWorld, inWorld, type World } from '../world.ts'
+import { coursesOf, type Course } from './sampleCourses.ts'
+
+const orderType = 15
+
+/** That somebody takes a course, and how far they have come. */
+export interface Enrolment {
+  id: string
+  course: Course
+  /** The ids of the lessons that the learner was at. */
+  attended: Set<string>
+  hasReviewed: boolean
+}
+
+/** Under which a learner's own record of the course is known. */
+export const recordIdOf = ({ id }: Course) => String(500 + Number(id))
+
+const enrolmentIn = (course: Course): Enrolment => ({
+  id: recordIdOf(course),
+  course,
+  attended: new Set(),
+  hasReviewed: false,
+})
+
+const isOver = ({ end }: { end: Date }) => end.getTime() < Date.now()
+export const lessonsOver = ({ lessons }: Course) => lessons.filter(isOver)
+
+/** Everybody has missed the second lesson of each course. */
+const commonEnrolmentIn = (course: Course): Enrolment => ({
+  ...enrolmentIn(course),
+  attended: new Set(
+    lessonsOver(course)
+      .filter((_, index) => index !== 1)
+      .map(({ id }) => id),
+  ),
+  hasReviewed: course.title === '周末烘焙',
+})
+
+const ofUser = eachInWorld((_, world) =>
+  coursesOf(world)
+    .filter(({ isCommon }) => isCommon)
+    .map(commonEnrolmentIn),
+)
+
+export const enrolmentsOf = (world: World, user: User | null) => (user ? ofUser(world, user.userId) : [])
+
+/** Those who have looked at their courses as teachers last. */
+const teachersOf = inWorld(() => new Set<string>())
+export const noteTeacher = (call: Call, isTeacher: boolean) =>
+  void teachersOf(call.world)[isTeacher ? 'add' : 'delete'](signedIn(call).userId)
+export const isTeacherOf = ({ world, user }: Call, course: Course) =>
+  !!user && course.isTaughtByAll && teachersOf(world).has(user.userId)
+
+/** The group of a course, with the user in it. */
+export function groupFor(world: World, course: Course, { userId }: User) {
+  const { title: name, teacher, groupId = '' } = course
+  const group =
+    groupsOf(world).get(groupId) ??
+    createGroup(world, teacher, { name: `${name} 学习小组`, introduction: '', isPublic: false })
+  group.businessType = 1
+  course.groupId = group.groupId
+  if (!memberOf(group, userId)) group.members.push({ account: userId, role: 'Member' })
+  return group
+}
+
+export function enrol(call: Call, course: Course) {
+  const user = signedIn(call)
+  const own = enrolmentsOf(call.world, user)
+  if (own.some((enrolment) => enrolment.course === course)) throw new Refusal(500, '您已报名该课程')
+  if (course.taken >= course.places) throw new Refusal(500, '报名人数已满')
+  course.taken++
+  const order = placeOrder(call, {
+    type: orderType,
+    totalAmount: Number(course.price),
+    details: { title: course.title },
+    onPaid: () => own.unshift(enrolmentIn(course)),
+    giveBack: () => course.taken--,
+  })
+  return { ...answerTo(order), imGroupId: groupFor(call.world, course, user).groupId }
+}

@@ -1,0 +1,178 @@
+import { daysFromNow } from '../activities/sampleActivities.ts'
+import { inWorld } from '../world.ts'
+
+export interface Lesson {
+  id: string
+  title: string
+  start: Date
+  end: Date
+}
+
+export interface Course {
+  id: string
+  title: string
+  content: string
+  notice: string
+  /** 1 art, 2 sports, 3 everyday life. */
+  category: string
+  communityId: string
+  /** As the platform writes it: "0.0" is free. */
+  price: string
+  /** When it takes place, in words. */
+  time: string
+  places: number
+  taken: number
+  /** The user who gives it. */
+  teacher: string
+  /** Everybody has enrolled in it long since. */
+  isCommon: boolean
+  /** Whoever looks at "my courses" as a teacher gives it. */
+  isTaughtByAll: boolean
+  /** The pictures below its introduction. */
+  pictures: string[]
+  lessons: Lesson[]
+  /** The group of those who take part, once there is one. */
+  groupId?: string
+}
+
+interface Sample extends Partial<Course> {
+  title: string
+  category: string
+  time: string
+  /** At what hour, and in how many days the next lesson is; the others lie a week apart. */
+  hour: number
+  next: number
+  /** How many lessons are over. */
+  done?: number
+  topics: string[]
+}
+
+const samples: Sample[] = [
+  {
+    title: '水彩入门',
+    category: '1',
+    time: '每周日 09:30-11:00',
+    price: '199.00',
+    hour: 9.5,
+    next: 3,
+    topics: ['认识颜料与纸', '平涂与渐变', '天空和云', '窗台上的水果'],
+    content:
+      '<p>从一张纸、三种颜色开始。四个周日上午，画完窗台上的水果，也画完家门口的那条河。</p><p>画材由学校准备，作品可以带回家。</p>',
+    pictures: ['/api/picture/1029x686-watercolour1', '/api/picture/1029x772-watercolour2'],
+  },
+  {
+    title: '太极二十四式',
+    category: '2',
+    time: '每周二、四 07:00-08:00',
+    price: '60.00',
+    hour: 7,
+    next: 1,
+    done: 2,
+    places: 16,
+    taken: 16,
+    topics: ['起势与站桩', '野马分鬃', '白鹤亮翅', '搂膝拗步', '手挥琵琶', '倒卷肱', '揽雀尾', '全套连贯'],
+  },
+  {
+    title: '绿植养护小课堂',
+    category: '3',
+    time: '每周六 14:00-16:00',
+    price: '0.0',
+    hour: 14,
+    next: 2,
+    notice: '',
+    topics: ['浇水的学问', '换盆与扦插'],
+  },
+  {
+    title: '给零基础邻居的手机摄影课：从构图、光线到修图，一学期拍出自己的澄川里影集（含两次外拍）',
+    category: '1',
+    time: '每周一次，共十二周 19:00-20:30',
+    price: '360.00',
+    hour: 19,
+    next: 0,
+    done: 4,
+    isCommon: true,
+    isTaughtByAll: true,
+    groupId: 'g-course',
+    topics: [
+      ...['认识你的镜头', '三分法与留白', '找光', '逆光也很美', '拍好一碗面'],
+      '第一次外拍：清晨的菜市场、豆浆店和河边步道上跑步的人',
+      ...['黑白', '人像', '夜景', '修图', '第二次外拍', '做一本影集'],
+    ],
+  },
+  {
+    title: '古筝小组课',
+    category: '1',
+    time: '每周五 18:30-19:30',
+    price: '420.00',
+    hour: 18.5,
+    next: 2,
+    done: 3,
+    isCommon: true,
+    topics: ['坐姿与义甲', '托、抹、勾', '小曲《茉莉花》', '摇指', '合奏'],
+  },
+  {
+    title: '周末烘焙',
+    category: '3',
+    time: '每周日 15:00-17:00',
+    price: '158.00',
+    hour: 15,
+    next: 4,
+    done: 2,
+    isCommon: true,
+    topics: ['戚风蛋糕', '司康', '欧包', '节日饼干'],
+  },
+  {
+    title: '行书入门',
+    category: '1',
+    communityId: '2',
+    time: '每周三 19:00-20:30',
+    price: '80.00',
+    hour: 19,
+    next: 5,
+    isCommon: true,
+    topics: ['执笔与运笔', '永字八法', '写一副春联'],
+  },
+  {
+    title: '儿童编程启蒙',
+    category: '3',
+    time: '每周六 10:00-11:00',
+    price: '299.00',
+    hour: 10,
+    next: 2,
+    done: 4,
+    isCommon: true,
+    isTaughtByAll: true,
+    topics: ['会动的小猫', '循环', '如果……就……', '做一个小游戏'],
+  },
+]
+
+const introduction =
+  '<p>小班教学，老师会照顾到每一位邻居。零基础也能跟上，中途缺课可以在群里补看要点。</p><p>上课地点在邻里中心二楼，电梯出门右转。</p>'
+const notice =
+  '请提前十分钟到教室签到。\n开课前三天可以申请返还费用；开课后不再退费。\n报名人数不足时不开班，费用原路退回。'
+
+const hour = 60 * 60 * 1000
+
+function courseOf({ hour: startHour, next, done = 0, topics, ...sample }: Sample, index: number): Course {
+  const id = String(index + 1)
+  return {
+    id,
+    content: introduction,
+    notice,
+    communityId: '1',
+    price: '0.0',
+    places: 20,
+    taken: 13,
+    teacher: index % 3 ? `n${index + 6}` : '13900000000',
+    isCommon: false,
+    isTaughtByAll: false,
+    pictures: [],
+    ...sample,
+    lessons: topics.map((title, lesson) => {
+      const start = new Date(daysFromNow(next + (lesson - done) * 7, 0).getTime() + startHour * hour)
+      return { id: `${id}0${lesson + 1}`, title, start, end: new Date(start.getTime() + 1.5 * hour) }
+    }),
+  }
+}
+
+export const coursesOf = inWorld(() => samples.map(courseOf))
