@@ -23,20 +23,22 @@ interface Search {
   /** 1 free, 0 to be paid for, -1 either. */
   free?: number
   userId?: string
+  communityId?: string
 }
 
 const takesPlaceOn = (day: string) => (activity: Activity) =>
   activity.sessions.some(({ start }) => start.toLocaleDateString('sv') === day)
 
 function isFound(activity: Activity, search: Search) {
-  const { activityName = '', queryDate = '', businessType = -1, free = -1, userId } = search
+  const { activityName = '', queryDate = '', businessType = -1, free = -1, userId, communityId } = search
   const isFree = ticketsOf(activity).every(({ price }) => !price) || activity.kind === Kind.publicWelfare
   return (
     activity.name.includes(activityName) &&
     (!queryDate || takesPlaceOn(queryDate)(activity)) &&
     (Number(businessType) === -1 || activity.kind === Number(businessType)) &&
     (free === -1 || isFree === (free === 1)) &&
-    (!userId || activity.organiser === userId)
+    (!userId || activity.organiser === userId) &&
+    (!communityId || !activity.communityId || activity.communityId === communityId)
   )
 }
 
@@ -59,6 +61,7 @@ export const activities: Feature = {
       { description: '社区活动', type: Kind.community },
     ],
     'POST /v2/activity/pageCourseList': listOf((activity, { body }) => isFound(activity, body.query ?? {})),
+    'POST /v2/activity/pageIndex': listOf((activity) => !hasEnded(activity)),
     'POST /v2/activity/page': listOf(
       (activity, call) =>
         activity.organiser === signedIn(call).userId && isFound(activity, call.body.query ?? {}),

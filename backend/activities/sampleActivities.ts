@@ -2,7 +2,7 @@ import { neighbours } from '../account/people.ts'
 import { inWorld } from '../world.ts'
 
 /** What an activity is for, as the platform numbers it. */
-export const Kind = { ordinary: 1, publicWelfare: 2, community: 3 }
+export const Kind = { ordinary: 1, publicWelfare: 2, community: 3, communityDay: 4 }
 
 export interface Ticket {
   id: string
@@ -27,6 +27,8 @@ export interface Activity {
   content: string
   pictures: string[]
   kind: number
+  /** The community that offers it, unless it is open to all. */
+  communityId?: string
   /** The user who offers it. */
   organiser: string
   place: object
@@ -39,6 +41,7 @@ export interface Activity {
 interface Sample {
   name: string
   kind?: number
+  communityId?: string
   content?: string
   price?: number
   /** In how many days it takes place, and at what hour. */
@@ -108,6 +111,33 @@ const samples: Sample[] = [
     hours: 1,
     tiers: [['跑者', 0, 30, 22]],
   },
+  {
+    name: '冬至包饺子',
+    kind: Kind.community,
+    communityId: '1',
+    content: '面和馅都备好了，带上围裙和胃口。',
+    day: 2,
+    hour: 10,
+    tiers: [['每户一票', 0, 40, 12]],
+  },
+  {
+    name: '东城花园业主恳谈会',
+    kind: Kind.community,
+    communityId: '2',
+    day: 6,
+    hour: 19,
+    tiers: [['每户一票', 0, 80, 64]],
+  },
+  {
+    name: '社区日：百家宴',
+    kind: Kind.communityDay,
+    communityId: '1',
+    content: '每家带一道拿手菜，中心广场摆长桌。',
+    day: 7,
+    hour: 17,
+    hours: 4,
+    tiers: [['一人一位', 0, 300, 126]],
+  },
 ]
 
 const place = {
@@ -126,7 +156,16 @@ export function daysFromNow(days: number, hour: number) {
 }
 
 function activityOf(sample: Sample, id: string, organiser: string, later = 0): Activity {
-  const { name, content = '', kind = Kind.ordinary, hour, hours = 2, tiers = [], limit = -1 } = sample
+  const {
+    name,
+    content = '',
+    kind = Kind.ordinary,
+    communityId,
+    hour,
+    hours = 2,
+    tiers = [],
+    limit = -1,
+  } = sample
   const day = sample.day + later
   const number = samples.indexOf(sample)
   return {
@@ -134,6 +173,7 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
     name,
     content,
     kind,
+    communityId,
     organiser,
     limit,
     pictures: [1, 2, 3].map((picture) => `/api/picture/1125x750-activity${id}-${picture}`),

@@ -69,6 +69,7 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
       peoples,
       enabledRefund: isVoluntary ? 0 : 1,
       businessType: activity.kind,
+      communityId: activity.communityId,
     },
     isRefundReviewed: true,
     giveBack: () => (ticket.taken -= peoples),
@@ -77,6 +78,16 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
   signUpsOf(call.world).push({ activity: activity.id, userId: user.userId, peoples, order })
   return answerTo(order)
 }
+
+/** What the caller has booked of what their community offers. */
+export const bookedInCommunity = (call: Call, communityId: string, businessType: number) =>
+  ordersOf(call.world, signedIn(call)).filter(
+    ({ type, status, details }) =>
+      type === orderType &&
+      ![0, 1, 7, 8].includes(status) &&
+      details.communityId === communityId &&
+      details.businessType === businessType,
+  )
 
 /** Those whose orders are in one of the states, the newest first. */
 export const participantsOf = (call: Call, activity: Activity, states: number[]) =>

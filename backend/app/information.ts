@@ -18,9 +18,5 @@ const articles = [
 ]
 
 export const informationRoutes: Routes = {
-  'POST /v1/noticeboard/info': ({ body }) => {
-    const article = articles.find(({ id }) => id === body.id)
-    return article && { ...article, createTime: '2026-12-28 10:00' }
-  },
   'POST /v1/information/getById': ({ body }) => articles.find(({ id }) => id === body.id) ?? null,
 }

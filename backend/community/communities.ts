@@ -1,10 +1,8 @@
+import { Kind } from '../activities/sampleActivities.ts'
+import { bookedInCommunity } from '../activities/signUps.ts'
 import type { Feature } from '../feature.ts'
-
-const communities = [
-  { id: '1', name: '澄川里社区' },
-  { id: '2', name: '东城花园' },
-  { id: '3', name: '滨江壹号公馆（二期）社区服务中心' },
-]
+import { signedIn, type Call } from '../routes.ts'
+import { communities } from './sampleCommunities.ts'
 
 const keywords = [
   { id: '1', keyword: '羽毛球场', type: 1, url: 'vorneluser://page/zoneDetail?zoneId=1' },
@@ -13,11 +11,45 @@ const keywords = [
   { id: '4', keyword: '工会活动报名', type: 4, url: 'vorneluser://page/unionsList' },
 ]
 
+/** Names its community in the body or in the address. */
+const meant = ({ body, query }: Call) => {
+  const wanted = body?.communityId ?? query.communityId
+  return communities.find(({ id }) => id === wanted)
+}
+
+const hasEnded = (status: number) => [5, 9, 11].includes(status)
+
 export const community: Feature = {
   routes: {
-    'GET /v1/community/queryCommunityInfo': () => communities,
+    'GET /v1/community/queryCommunityInfo': () => communities.map(({ id, name }) => ({ id, name })),
     'GET /v1/community/queryKeywordSearch': ({ query }) =>
       keywords.filter(({ keyword }) => keyword.includes(query.keyword)),
+    'GET /v1/community/queryRecommendData': (call) => meant(call)?.picks ?? [],
+    'GET /v1/community/queryRecommendCourse': (call) => (meant(call) ?? communities[0]).courses,
+    'GET /v1/community/queryBookedQuantity': (call) => {
+      const countOf = (kind: number) => bookedInCommunity(call, call.query.communityId, kind).length
+      return {
+        activityQuantity: countOf(Kind.community),
+        communityDayQuantity: countOf(Kind.communityDay),
+        // Everybody has enrolled in all of them.
+        courseQuantity: meant(call)?.courses.length ?? 0,
+      }
+    },
+    'POST /v1/community/task/list': (call) => signedIn(call) && (meant(call)?.tasks ?? []),
+    'POST /v1/noticeboard/list': (call) => meant(call)?.notices ?? [],
+    'POST /v1/noticeboard/info': ({ body }) =>
+      communities.flatMap(({ notices }) => notices).find(({ id }) => id === body.id),
+    'POST /v2/activity/order/queryBookedOrderFromCommunity': (call) =>
+      bookedInCommunity(call, call.body.communityId, Number(call.body.businessType)).map(
+        ({ orderNo, status, details }) => ({
+          orderNo,
+          id: details.activityId,
+          activityName: details.activityName,
+          activityImg: details.activityImg,
+          holdingTime: details.holdingTime,
+          sessionStatusName: hasEnded(status) ? '已结束' : '待开始',
+        }),
+      ),
   },
   links: { 社区: '/communityHome' },
 }

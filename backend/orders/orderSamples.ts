@@ -209,6 +209,18 @@ const samples: Sample[] = [
   },
   { type: 9, states: [1, 2, 9], totalAmount: 268, discountAmount: 30, details: meal },
   { type: 17, states: [1, 2, 10, 6], totalAmount: 180, details: ticket },
+  {
+    type: 1,
+    states: [2, 5],
+    totalAmount: 0,
+    details: activity('冬至包饺子', { activityId: '9', businessType: 3, communityId: '1' }),
+  },
+  {
+    type: 1,
+    states: [2],
+    totalAmount: 0,
+    details: activity('社区日：百家宴', { activityId: '11', businessType: 4, communityId: '1' }),
+  },
 ]
 
 const minute = 60_000

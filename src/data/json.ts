@@ -11,3 +11,9 @@ export type JsonMap = Record<string, unknown>
 
 export const isJsonMap = (json: unknown): json is JsonMap =>
   typeof json === 'object' && json !== null && !Array.isArray(json)
+
+/** A text within a JSON object; "" when there is none. */
+export function textIn(json: unknown, key: string) {
+  const text = isJsonMap(json) ? json[key] : null
+  return typeof text === 'string' ? text : ''
+}

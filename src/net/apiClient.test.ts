@@ -3,7 +3,7 @@ import { apiGet, apiPost } from './apiClient'
 import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { overlay } from './overlay'
-import { useBackend } from './testBackend'
+import { signInAs, useBackend } from './testBackend'
 
 const around = useBackend()
 const path = '/v2/coupon/order/page'
@@ -45,6 +45,22 @@ test('a quiet call shows nothing and opens no login page', async () => {
   await expect(apiPost(path, { quiet: true })).rejects.toThrow()
   expect([around.logins, overlay.shown]).toEqual([0, null])
 })
+
+test.each([
+  ['13800000000', 1],
+  ['', 0],
+])(
+  'what guests see too asks “%s” to sign in %i times, and tells of any other failure',
+  async (user, times) => {
+    signInAs(user)
+    await around.backend.answer(body({ code: 401, message: 'x' }))
+    await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
+    expect([around.logins, overlay.shown]).toEqual([times, null])
+    await around.backend.answer(body({ code: 500, message: 'x' }))
+    await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
+    expect(overlay.shown?.text).toBe('x')
+  },
+)
 
 test('a raw call gives the whole body, whatever its code', async () => {
   await around.backend.answer(body({ code: 500, message: 'x' }))

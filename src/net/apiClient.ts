@@ -38,6 +38,8 @@ interface CallOptions {
   secretKey?: string | null
   /** For a side request that nobody waits for: a failure shows nothing. */
   quiet?: boolean
+  /** Guests see what it brings as well: if the server wants to know who asks, it asks none of them to sign in. */
+  openToGuests?: boolean
   signal?: AbortSignal
 }
 interface GetOptions extends CallOptions {
@@ -129,7 +131,7 @@ async function requestRunner(method: 'get' | 'post', path: string, options: AnyO
       params: options.params,
       data: options.data === undefined ? undefined : JSON.stringify(options.data),
       signal: options.signal,
-      quiet: options.quiet,
+      quiet: options.quiet || (options.openToGuests && globalSettings.globalNotLoggedIn),
       secretKey: options.secretKey,
       headers: options.uToken ? { uToken: options.uToken } : {},
     })

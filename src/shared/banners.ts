@@ -25,6 +25,7 @@ const bannerPath = '/v1/banner/list'
 export const fetchBannerList = (category: number, cache?: 'keep' | 'only') =>
   apiPost(bannerPath, {
     data: { category },
+    openToGuests: true,
     cache,
     cacheKey: `${bannerPath}${category}`,
     read: list(Banner).read,

@@ -2,7 +2,7 @@ import { BaseController, type Ask } from '@/framework/controllers/BaseController
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
-import { fetchMessageCount } from './fetchMessageCount'
+import { fetchMessageCount } from '@/shared/fetchMessageCount'
 import type { Amount } from '@/data/records'
 import { fetchWalletInfo } from '@/wallet/balanceWallet'
 import { fetchRealNameState } from '@/wallet/realName'

@@ -7,7 +7,6 @@ import ChatFill from '~icons/ri/chat-3-fill'
 import UserLine from '~icons/ri/user-3-line'
 import UserFill from '~icons/ri/user-3-fill'
 import type { Component } from 'vue'
-import ComingTabPage from './ComingTabPage.vue'
 import HomeTab from './HomeTab.vue'
 
 export interface TabItem {
@@ -16,8 +15,6 @@ export interface TabItem {
   selectedIcon: Component
   page: () => Promise<{ default: Component }>
 }
-
-const comingTab = async () => ({ default: ComingTabPage })
 
 /** It comes with the app itself. */
 const homeTab = async () => ({ default: HomeTab })
@@ -33,7 +30,7 @@ export const mainTabItems: TabItem[] = [
     title: '社区生活',
     icon: CommunityLine,
     selectedIcon: CommunityFill,
-    page: comingTab,
+    page: () => import('@/community/life/CommunityLifePage.vue'),
   },
   {
     title: '消息',

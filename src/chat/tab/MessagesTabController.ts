@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { fetchMessageCount } from '@/account/mine/fetchMessageCount'
+import { fetchMessageCount } from '@/shared/fetchMessageCount'
 import { fetchMessageNotices, type MessageNotice } from '@/feed/messages/feedMessages'
 import { openCommentMessages, openFollowMessages, openLikeMessages } from '@/feed/messages/routes'
 import { PagedListController } from '@/framework/controllers/PagedListController'

@@ -4,7 +4,7 @@ import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
 import { cursorPage } from '@/data/paging'
 import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
-import { fetchMessageCount } from '@/account/mine/fetchMessageCount'
+import { fetchMessageCount } from '@/shared/fetchMessageCount'
 import { Post } from '../postRecords'
 
 /** The newest posts; `cache` as of `apiPost`. */

@@ -3,7 +3,7 @@ import { changedAt } from '@/framework/controllers/dataChanged'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
-import { fetchMessageCount } from '@/account/mine/fetchMessageCount'
+import { fetchMessageCount } from '@/shared/fetchMessageCount'
 import { useBackend } from '@/net/testBackend'
 import { CommentMessagesController, InteractionTabListController } from './FeedMessageListController'
 

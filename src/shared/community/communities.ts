@@ -6,4 +6,7 @@ export const IdNameOption = record({ id: text, name: text })
 export type IdNameOption = RecordOf<typeof IdNameOption>
 
 export const fetchCommunities = () =>
-  apiGet('/v1/community/queryCommunityInfo', { read: readableItems(IdNameOption).read })
+  apiGet('/v1/community/queryCommunityInfo', {
+    openToGuests: true,
+    read: readableItems(IdNameOption).read,
+  })

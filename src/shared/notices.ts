@@ -1,0 +1,36 @@
+import { apiPost } from '@/net/apiClient'
+import { any, existing, id, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
+
+/** An entry of a community's notice board. */
+export const NoticeBoardItem = record({
+  /** In full, as HTML. */
+  content: lenient(text),
+  createTime: lenient(text),
+  createUserId: lenient(id),
+  createUserName: lenient(text),
+  expTimeEnd: any,
+  expTimeStart: any,
+  groups: lenient(text),
+  id: lenient(id),
+  onTop: lenient(whole),
+  projectId: lenient(id),
+  status: lenient(whole),
+  title: lenient(text),
+  type: lenient(whole),
+  typeName: lenient(text),
+  updateTime: lenient(text),
+  updateUserId: lenient(id),
+  updateUserName: lenient(text),
+  words: lenient(text),
+})
+export type NoticeBoardItem = RecordOf<typeof NoticeBoardItem>
+
+/** What a community tells its people. */
+export const fetchNoticeBoardList = (communityId: string) =>
+  apiPost('/v1/noticeboard/list', {
+    data: { type: 1, communityId },
+    read: readableItems(NoticeBoardItem).read,
+  })
+
+export const fetchNoticeBoardInfo = (id: string) =>
+  apiPost('/v1/noticeboard/info', { data: { id }, read: existing(NoticeBoardItem) })
