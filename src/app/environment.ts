@@ -17,7 +17,10 @@ export function loadEnvironment() {
     apiBaseUrl: values.SERVER_API_URL ?? '',
     socketUrl: values.WS_URL ?? '',
     chatAppId: values.IMAppID ?? '',
-    maintenanceBaseUrl: values.MAINTENANCE_SERVER_API_URL ?? '',
+    maintenanceBaseUrl: whole(values.MAINTENANCE_SERVER_API_URL),
   })
   debugPrint(`当前环境:${name},${name === 'TEST' ? '测试' : '线上'}`)
 }
+
+/** Another service has a whole address: what begins with "/" would be taken for a path of the platform's. */
+const whole = (address = '') => (address.startsWith('/') ? new URL(address, location.origin).href : address)

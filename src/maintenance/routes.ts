@@ -1,21 +1,73 @@
 import { comingPage } from '@/framework/navigation/comingPage'
 import { routes } from '@/framework/navigation/routes'
-import type { RouteRow } from '@/framework/navigation/routeTable'
+import type { PendingOrder } from './pendingOrders'
+import { MaintenanceType } from './taskKinds'
 
-const [home] = routes({ path: '/maintenanceHome', page: comingPage })
-export const maintenanceRoutes: RouteRow[] = [
+const [home, overdue, workOrder, workResult, flow, repair, asset, patrol, point, correction, plans, plan] =
+  routes(
+    { path: '/maintenanceHome', page: comingPage },
+    { path: '/maintenanceTaskList', page: comingPage },
+    { path: '/maintenanceWorkOrderDetail', page: comingPage },
+    { path: '/maintenanceWorkOrderSubmit', page: comingPage },
+    { path: '/maintenanceWorkFlow', page: comingPage },
+    { path: '/maintenanceWorkOrderCreate', page: comingPage, guarded: true },
+    { path: '/maintenanceAssetList', page: comingPage },
+    { path: '/maintenancePatrolDetail', page: comingPage },
+    { path: '/maintenancePatrolResult', page: comingPage },
+    { path: '/maintenancePatrolCorrect', page: comingPage },
+    { path: '/maintenancePlanList', page: comingPage },
+    { path: '/maintenancePlanDetail', page: comingPage },
+  )
+export const maintenanceRoutes = [
   home,
-  { path: '/maintenanceWorkOrderDetail', page: comingPage },
-  { path: '/maintenanceWorkOrderSubmit', page: comingPage },
-  { path: '/maintenanceWorkFlow', page: comingPage },
-  { path: '/maintenanceTaskList', page: comingPage },
-  { path: '/maintenancePatrolDetail', page: comingPage },
-  { path: '/maintenancePatrolResult', page: comingPage },
-  { path: '/maintenancePatrolCorrect', page: comingPage },
-  { path: '/maintenanceWorkOrderCreate', page: comingPage, guarded: true },
-  { path: '/maintenanceAssetList', page: comingPage },
-  { path: '/maintenancePlanList', page: comingPage },
-  { path: '/maintenancePlanDetail', page: comingPage },
+  overdue,
+  workOrder,
+  workResult,
+  flow,
+  repair,
+  asset,
+  patrol,
+  point,
+  correction,
+  plans,
+  plan,
 ]
 
+type Kind = MaintenanceType | null
+/** As links have it too. */
+const typeOf = (kind: number | null) => String(kind ?? '')
+
 export const openMaintenance = () => home.open()
+
+/** Overdue tasks of one kind, or of all. */
+export const openOverdueTasks = (kind: Kind = null) => overdue.open({ type: typeOf(kind) })
+
+export const openWorkOrder = (id: string, kind: Kind) => workOrder.open({ id, type: typeOf(kind) })
+
+/** Where a worker hands in what was done. */
+export const openWorkResult = (id: string, kind: Kind) => workResult.open({ id, type: typeOf(kind) })
+
+/** Who has done what with a task. */
+export const openTaskFlow = (id: string, kind: Kind) => flow.open({ id, type: typeOf(kind) })
+
+/** Where something broken is reported. */
+export const openRepairReport = (assetCode: string) => repair.open({ assetCode })
+
+export const openPatrol = (id: string) => patrol.open({ id })
+
+/** A point of a patrol by its number, which is the code of the asset there. */
+export const openPatrolPoint = (assetCode: string, taskId: string) => point.open({ assetCode, taskId })
+
+export const openRectification = (id: string) => correction.open({ id })
+
+export const openPlans = (kind: Kind) => plans.open({ type: typeOf(kind) })
+
+export const openPlan = (id: string, kind: Kind) => plan.open({ id, type: typeOf(kind) })
+
+/** Opens what a task is about. */
+export function openPendingOrder({ type, pendingOrderNum }: Pick<PendingOrder, 'type' | 'pendingOrderNum'>) {
+  const id = pendingOrderNum ?? ''
+  if (type === MaintenanceType.patrol) return openPatrol(id)
+  if (type === MaintenanceType.correct) return openRectification(id)
+  return workOrder.open({ id, type: typeOf(type) })
+}

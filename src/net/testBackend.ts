@@ -25,7 +25,9 @@ export function useBackend() {
   })
   beforeEach(async () => {
     await around.backend.reset()
-    Object.assign(globalSettings, { apiBaseUrl: around.backend.url, isProduction: true, linkSecretKey: null })
+    const { url } = around.backend
+    const addresses = { apiBaseUrl: url, maintenanceBaseUrl: `${url}/maintenance` }
+    Object.assign(globalSettings, { ...addresses, isProduction: true, linkSecretKey: null })
     Object.assign(around, { logins: 0, chatLogins: [] })
     overlay.shown = null
     signInAs('13800000000')

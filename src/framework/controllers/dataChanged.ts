@@ -14,6 +14,8 @@ export const changedAt = {
   groupChats: start,
   /** What lies in the cart of the goods shop, and not how many of it. */
   goodsCart: start,
+  /** What the property's staff have to do. */
+  maintenanceTasks: start,
   /** The network has come for the first time, and with it what could not be loaded before. */
   online: start,
 }
@@ -40,4 +42,5 @@ export const markUserInfoChanged = marker('userInfo')
 export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
 export const markGroupChatsChanged = marker('groupChats')
 export const markGoodsCartChanged = marker('goodsCart')
+export const markMaintenanceTasksChanged = marker('maintenanceTasks')
 export const markOnline = marker('online')

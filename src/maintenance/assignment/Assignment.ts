@@ -1,0 +1,40 @@
+import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
+import { showToast } from '@/net/overlay'
+import { chooseOne } from '../forms/chooseOne'
+import { loadedOnce } from '../forms/loadedOnce'
+import { fetchTeams, type MaintenanceTeam, type TeamMember } from './teams'
+
+/** Who is to do the work: a team, and some of its workers. */
+export class Assignment {
+  team: MaintenanceTeam | null = null
+  workers: TeamMember[] = []
+  /** The teams that can be chosen. Asked for early, they are there when the user wants them. */
+  readonly loadTeams
+
+  constructor(teamType: number) {
+    this.loadTeams = loadedOnce(() => fetchTeams(teamType))
+  }
+
+  async chooseTeam() {
+    const team = await chooseOne(await this.loadTeams(), this.team, ({ name }) => name)
+    if (team === this.team) return
+    this.team = team
+    this.workers = []
+  }
+
+  async chooseWorkers() {
+    if (!this.team) return showToast('请选择班组')
+    const members = this.team.assetUserGroupRelations ?? []
+    const isChosen = ({ userId }: TeamMember) => this.workers.some((worker) => worker.userId === userId)
+    const chosen = await showSelectionSheet(
+      members.map(({ accountName }) => accountName ?? ''),
+      { multiple: true, selected: [...members.keys()].filter((index) => isChosen(members[index])) },
+    )
+    if (chosen) this.workers = chosen.map((index) => members[index])
+  }
+
+  /** As the server takes it. */
+  get body() {
+    return { userGroupId: this.team?.id ?? null, maintIds: this.workers.map(({ userId }) => userId) }
+  }
+}

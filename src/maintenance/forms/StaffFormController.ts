@@ -1,0 +1,58 @@
+import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
+import { FormController } from '@/framework/forms/FormController'
+import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
+import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
+import { showToast } from '@/net/overlay'
+
+/**
+ * A form of the staff, who often stand where there is no network. What can't be sent stays as it is, pictures
+ * included, and goes out once when they try again.
+ */
+export abstract class StaffFormController extends FormController {
+  abstract override readonly entries: { pictures: MediaGridItem[] }
+  protected override readonly exitQuestion = {
+    title: '确认退出？',
+    message: '填写的内容还没有提交，退出后不会保留',
+    cancelText: '再想想',
+  }
+  /** The last try has failed. */
+  isUnsent = false
+  /** An answer was lost: the server may have taken the form all the same. */
+  protected isInDoubt = false
+  /** Shown once the server has taken the form. */
+  protected readonly success?: string
+
+  /** Sends the form. The pictures come as the server takes them: their addresses, joined by commas. */
+  protected abstract post(pictures: string): Promise<unknown>
+
+  /** Whether the server has taken the form after all; asked before a second try while that is in doubt. */
+  protected async hasArrived() {
+    return false
+  }
+
+  async send() {
+    this.isUnsent = false
+    try {
+      const pictures = await storedMedia(() => this.entries.pictures)
+      await this.submit(() => this.sendOnce(pictures.map(({ url }) => url).join(',')))
+    } catch (error) {
+      this.isUnsent = true
+      throw error
+    }
+  }
+
+  private async sendOnce(pictures: string) {
+    if (!this.isInDoubt || !(await this.hasArrived())) {
+      await this.post(pictures).catch((error) => {
+        this.isInDoubt ||= mayHaveArrived(error)
+        throw error
+      })
+    }
+    markMaintenanceTasksChanged()
+    if (this.success) showToast(this.success)
+    this.page.close()
+  }
+}
+
+const mayHaveArrived = (error: unknown) =>
+  !(error instanceof ApiRefusal) && (error as ApiFailure).code !== apiErrors.offline.code
