@@ -1,5 +1,5 @@
 import { pagedData, type PageQuery } from '@/data/paging'
-import { asListT, lenient, record, text, whole, type RecordOf, type Rule } from '@/data/records'
+import { asListT, each, lenient, record, text, whole, type RecordOf, type Rule } from '@/data/records'
 import { getStoredUserId } from '@/data/storedKeys'
 import { toDateTime } from '@/data/values'
 import { apiGet, apiPost } from '@/net/apiClient'
@@ -26,13 +26,16 @@ export const PendingOrder = record({
 export type PendingOrder = RecordOf<typeof PendingOrder>
 
 /** How many plans the year has, and how many tasks are overdue. */
-export const MaintenanceCounters = record({
-  inspection: lenient(whole),
-  maintain: lenient(whole),
-  timeoutInspection: lenient(whole),
-  timeoutMaintain: lenient(whole),
-  timeoutRepairOrder: lenient(whole),
-})
+export const MaintenanceCounters = record(
+  each(
+    lenient(whole),
+    'inspection',
+    'maintain',
+    'timeoutInspection',
+    'timeoutMaintain',
+    'timeoutRepairOrder',
+  ),
+)
 export type MaintenanceCounters = RecordOf<typeof MaintenanceCounters>
 
 const readOrders = (json: unknown) => asListT(PendingOrder, json) ?? []

@@ -1,35 +1,29 @@
-import { asListT, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
+import { asListT, each, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 
+const authorship = each(
+  lenient(text),
+  'createTime',
+  'createUserId',
+  'createUserName',
+  'updateTime',
+  'updateUserId',
+  'updateUserName',
+)
+
 export const TeamMember = record({
-  accountId: lenient(text),
-  accountName: lenient(text),
-  createTime: lenient(text),
-  createUserId: lenient(text),
-  createUserName: lenient(text),
-  groupId: lenient(text),
-  id: lenient(text),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
-  userId: lenient(whole),
-  userRole: lenient(whole),
+  ...authorship,
+  ...each(lenient(text), 'accountId', 'accountName', 'groupId', 'id'),
+  ...each(lenient(whole), 'userId', 'userRole'),
 })
 export type TeamMember = RecordOf<typeof TeamMember>
 
 export const MaintenanceTeam = record({
+  ...authorship,
+  ...each(lenient(text), 'id', 'name'),
+  ...each(lenient(whole), 'status', 'type'),
   assetUserGroupRelations: lenientList(TeamMember),
-  createTime: lenient(text),
-  createUserId: lenient(text),
-  createUserName: lenient(text),
-  id: lenient(text),
-  name: lenient(text),
-  status: lenient(whole),
-  type: lenient(whole),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
 })
 export type MaintenanceTeam = RecordOf<typeof MaintenanceTeam>
 

@@ -1,5 +1,5 @@
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
-import { FormController } from '@/framework/forms/FormController'
+import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
 import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
@@ -10,11 +10,7 @@ import { showToast } from '@/net/overlay'
  */
 export abstract class StaffFormController extends FormController {
   abstract override readonly entries: { pictures: MediaGridItem[] }
-  protected override readonly exitQuestion = {
-    title: '确认退出？',
-    message: '填写的内容还没有提交，退出后不会保留',
-    cancelText: '再想想',
-  }
+  protected override readonly exitQuestion = unsavedQuestion
   /** The last try has failed. */
   isUnsent = false
   /** An answer was lost: the server may have taken the form all the same. */

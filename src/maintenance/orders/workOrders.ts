@@ -1,5 +1,6 @@
 import type { JsonMap } from '@/data/json'
 import {
+  each,
   existing,
   lenient,
   lenientList,
@@ -15,52 +16,49 @@ import { maintenanceUrl } from '../maintenanceService'
 
 /** Something broken, who repairs it, and what has come of it. */
 export const RepairOrder = record({
-  appointEndTime: lenient(text),
-  appointTime: lenient(text),
-  assetCode: lenient(text),
-  assetId: lenient(text),
-  assetName: lenient(text),
-  assetStatus: lenient(whole),
-  assetStatusName: lenient(text),
-  checkImg: lenient(text),
-  checkImgUrl: lenientList(text),
-  checkRemark: lenient(text),
-  /** Accepts the work in the state `forManager`. */
-  checkUserId: lenient(text),
-  createTime: lenient(text),
-  /** Accepts the work in the state `forReporter`. */
-  createUserId: lenient(text),
-  createUserName: lenient(text),
-  faultTypeId: lenient(text),
-  faultTypeName: lenient(text),
-  filePath: lenient(text),
-  filePathUrl: lenientList(text),
-  finishTime: lenient(text),
-  finishUser: lenient(text),
-  finishUserId: lenient(text),
-  id: lenient(text),
-  /** What the worker has handed in. */
-  liveImg: lenient(text),
-  liveImgUrl: lenientList(text),
-  liveRemark: lenient(text),
-  maintId: lenient(text),
-  maintName: lenient(text),
+  ...each(
+    lenient(text),
+    'appointEndTime',
+    'appointTime',
+    'assetCode',
+    'assetId',
+    'assetName',
+    'assetStatusName',
+    'checkImg',
+    'checkRemark',
+    /** Accepts the work in the state `forManager`. */
+    'checkUserId',
+    'createTime',
+    /** Accepts the work in the state `forReporter`. */
+    'createUserId',
+    'createUserName',
+    'faultTypeId',
+    'faultTypeName',
+    'filePath',
+    'finishTime',
+    'finishUser',
+    'finishUserId',
+    'id',
+    /** What the worker has handed in. */
+    'liveImg',
+    'liveRemark',
+    'maintId',
+    'maintName',
+    'phone',
+    'remark',
+    'reportId',
+    'reportName',
+    'updateTime',
+    'updateUserId',
+    'updateUserName',
+    'urgencyName',
+    'userGroupId',
+  ),
+  /** The state is one of `RepairState`. */
+  ...each(lenient(whole), 'assetStatus', 'repairCost', 'state', 'type', 'urgency'),
+  ...each(lenientList(text), 'checkImgUrl', 'filePathUrl', 'liveImgUrl'),
   maintUserList: lenientList(map),
-  phone: lenient(text),
-  remark: lenient(text),
-  repairCost: lenient(whole),
-  reportId: lenient(text),
-  reportName: lenient(text),
-  /** One of `RepairState`. */
-  state: lenient(whole),
   timeOut: lenient(truth),
-  type: lenient(whole),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
-  urgency: lenient(whole),
-  urgencyName: lenient(text),
-  userGroupId: lenient(text),
 })
 export type RepairOrder = RecordOf<typeof RepairOrder>
 
@@ -68,16 +66,11 @@ export const RepairState = { untaken: 0, inRepair: 1, forReporter: 2, forManager
 
 /** Regular work on an asset, as its plan asks for it. */
 export const UpkeepOrder = record({
-  id: lenient(text),
-  assetId: lenient(text),
+  ...each(lenient(text), 'id', 'assetId', 'startTime', 'endTime'),
   /** One of `UpkeepState`. */
   state: lenient(whole),
-  startTime: lenient(text),
-  endTime: lenient(text),
-  assetInfo: lenient(
-    record({ assetCode: lenient(text), assetName: lenient(text), statusName: lenient(text) }),
-  ),
-  assetMaintainPlan: lenient(record({ maintainTypeDesc: lenient(text), remark: lenient(text) })),
+  assetInfo: lenient(record(each(lenient(text), 'assetCode', 'assetName', 'statusName'))),
+  assetMaintainPlan: lenient(record(each(lenient(text), 'maintainTypeDesc', 'remark'))),
 })
 export type UpkeepOrder = RecordOf<typeof UpkeepOrder>
 
