@@ -1,34 +1,61 @@
 import { comingPage } from '@/framework/navigation/comingPage'
+import { pages, type Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
-import type { RouteRow } from '@/framework/navigation/routeTable'
 
-const [list, detail, own] = routes(
-  { path: '/schoolList', page: comingPage },
+const [course, enrolment, reviewEditor, reviews] = routes(
   { path: '/schoolDetail', page: comingPage },
-  { path: '/mySchool', page: comingPage, guarded: true },
-)
-export const schoolRoutes: RouteRow[] = [
-  list,
-  detail,
-  own,
   { path: '/schoolEnter', page: comingPage },
-  { path: '/schoolSearch', page: comingPage },
-  { path: '/schoolCourseCalendar', page: comingPage, guarded: true },
-  { path: '/schoolCourseTimeline', page: comingPage, guarded: true },
-  { path: '/mySchoolCourse', page: comingPage, guarded: true },
   { path: '/mySchoolComment', page: comingPage, guarded: true },
   { path: '/mySchoolCommentList', page: comingPage, guarded: true },
+)
+const [own, map, checkInCode, lesson, doneLessons] = routes(
+  { path: '/mySchool', page: comingPage, guarded: true },
+  { path: '/mySchoolCourse', page: comingPage, guarded: true },
   { path: '/mySchoolCourseCode', page: comingPage, guarded: true },
   { path: '/mySchoolQuickAttendClass', page: comingPage, guarded: true },
   { path: '/mySchoolDoneLessons', page: comingPage, guarded: true },
+)
+const [list, search, calendar, timeline] = routes(
+  { path: '/schoolList', page: comingPage },
+  { path: '/schoolSearch', page: comingPage },
+  { path: '/schoolCourseCalendar', page: comingPage, guarded: true },
+  { path: '/schoolCourseTimeline', page: comingPage, guarded: true },
+)
+export const schoolRoutes = [
+  ...[course, enrolment, reviewEditor, reviews],
+  ...[own, map, checkInCode, lesson, doneLessons],
+  ...[list, search, calendar, timeline],
 ]
 
-/** All courses of the current community. */
-export const openCourses = () => list.open()
-export const openSchool = (id: string | null) => detail.open({ id })
+/** The page of a course. There is never more than one. */
+export function openSchool(id: string | null) {
+  const others = pages.routes.filter(({ path }) => path === course.path)
+  if (pages.current?.isFor(course.path, { id })) return Promise.resolve(undefined)
+  const closed = course.open({ id })
+  pages.remove(others)
+  return closed
+}
+export const openEnrolment = (id: string | null) => enrolment.open({ id })
+
+/** For a learner, who is known by their own record of the course. */
+export const openCourseReviewEditor = (id: string | null, leanId: string | null) =>
+  reviewEditor.open({ id, leanId })
+/** What everybody says of a course, or one user. */
+export const openCourseReviews = (id: string | null, userId?: string) =>
+  reviews.open(userId === undefined ? { id } : { id, userId })
 
 /** "0": as one who learns, "1": as a lecturer. */
-export const openMySchool = (identity: string) => own.open({ identity })
+export const openMySchool = (identity: string, placing?: Placing) => own.open({ identity }, placing)
 
 /** What the user learns in one community. */
 export const openMyCoursesOf = (communityId: string) => own.open({ communityId })
+
+/** By the id of the lesson in the learner's own record of the course. */
+export const openCheckInCode = (id: string | null) => checkInCode.open({ id })
+/** What is taught or learnt now: for the teacher, or for the learner with this record of the course. */
+export const openLesson = (identity: string, courseId?: string) =>
+  lesson.open(courseId === undefined ? { identity } : { identity, courseId })
+export const openDoneLessons = (id: string) => doneLessons.open({ id })
+
+/** All courses of the current community. */
+export const openCourses = () => list.open()

@@ -12,6 +12,8 @@ export const changedAt = {
   userInfo: start,
   activitiesAndUnions: start,
   groupChats: start,
+  /** The user has enrolled in a course, reviewed it or been at one of its lessons. */
+  courses: start,
   /** What lies in the cart of the goods shop, and not how many of it. */
   goodsCart: start,
   /** What the property's staff have to do. */
@@ -41,6 +43,7 @@ export const markMessagesRead = marker('messagesRead')
 export const markUserInfoChanged = marker('userInfo')
 export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
 export const markGroupChatsChanged = marker('groupChats')
+export const markCoursesChanged = marker('courses')
 export const markGoodsCartChanged = marker('goodsCart')
 export const markMaintenanceTasksChanged = marker('maintenanceTasks')
 export const markOnline = marker('online')
