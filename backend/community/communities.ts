@@ -2,6 +2,9 @@ import { Kind } from '../activities/sampleActivities.ts'
 import { bookedInCommunity } from '../activities/signUps.ts'
 import type { Feature } from '../feature.ts'
 import { signedIn, type Call } from '../routes.ts'
+import { cardOf } from '../school/courseAnswers.ts'
+import { enrolmentsOf } from '../school/enrolments.ts'
+import { coursesOf } from '../school/sampleCourses.ts'
 import { communities } from './sampleCommunities.ts'
 
 const keywords = [
@@ -25,14 +28,18 @@ export const community: Feature = {
     'GET /v1/community/queryKeywordSearch': ({ query }) =>
       keywords.filter(({ keyword }) => keyword.includes(query.keyword)),
     'GET /v1/community/queryRecommendData': (call) => meant(call)?.picks ?? [],
-    'GET /v1/community/queryRecommendCourse': (call) => (meant(call) ?? communities[0]).courses,
+    'GET /v1/community/queryRecommendCourse': (call) => {
+      const { id } = meant(call) ?? communities[0]
+      return coursesOf(call.world)
+        .filter(({ communityId }) => communityId === id)
+        .map(cardOf)
+    },
     'GET /v1/community/queryBookedQuantity': (call) => {
       const countOf = (kind: number) => bookedInCommunity(call, call.query.communityId, kind).length
       return {
         activityQuantity: countOf(Kind.community),
         communityDayQuantity: countOf(Kind.communityDay),
-        // Everybody has enrolled in all of them.
-        courseQuantity: meant(call)?.courses.length ?? 0,
+        courseQuantity: enrolmentsOf(call.world, call.user, call.query.communityId).length,
       }
     },
     'POST /v1/community/task/list': (call) => signedIn(call) && (meant(call)?.tasks ?? []),

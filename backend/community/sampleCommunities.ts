@@ -1,10 +1,6 @@
-import { courses } from '../school/school.ts'
-
 interface Community {
   id: string
   name: string
-  /** Those of the school that it recommends. */
-  courses: typeof courses
   notices: { id: string; title: string; createTime: string; content: string }[]
   /** What stands at the top of its home. */
   picks: object[]
@@ -105,11 +101,10 @@ const tasks = [
 
 /** The second one has little to show yet, the third nothing. */
 export const communities: Community[] = [
-  { id: '1', name: '澄川里社区', courses, notices, picks, tasks },
+  { id: '1', name: '澄川里社区', notices, picks, tasks },
   {
     id: '2',
     name: '东城花园',
-    courses: courses.slice(0, 1),
     notices: notices.slice(2),
     picks: [],
     tasks: tasks.slice(1),
@@ -117,7 +112,6 @@ export const communities: Community[] = [
   {
     id: '3',
     name: '滨江壹号公馆（二期）社区服务中心',
-    courses: [],
     notices: [],
     picks: [],
     tasks: [],

@@ -47,7 +47,11 @@ const ofUser = eachInWorld((_, world) =>
     .map(commonEnrolmentIn),
 )
 
-export const enrolmentsOf = (world: World, user: User | null) => (user ? ofUser(world, user.userId) : [])
+/** Of one community, where it is given. */
+export const enrolmentsOf = (world: World, user: User | null, communityId?: string) =>
+  (user ? ofUser(world, user.userId) : []).filter(
+    ({ course }) => !communityId || course.communityId === communityId,
+  )
 
 /** Those who have looked at their courses as teachers last. */
 const teachersOf = inWorld(() => new Set<string>())
@@ -70,7 +74,7 @@ export function groupFor(world: World, course: Course, { userId }: User) {
 
 export function enrol(call: Call, course: Course) {
   const user = signedIn(call)
-  const own = enrolmentsOf(call.world, user)
+  const own = ofUser(call.world, user.userId)
   if (own.some((enrolment) => enrolment.course === course)) throw new Refusal(500, '您已报名该课程')
   if (course.taken >= course.places) throw new Refusal(500, '报名人数已满')
   course.taken++

@@ -52,10 +52,7 @@ export const school: Feature = {
     },
     'GET /v2/course/order/myList': (call) => {
       noteTeacher(call, false)
-      const { communityId } = call.query
-      const own = enrolmentsOf(call.world, signedIn(call)).filter(
-        ({ course }) => !communityId || course.communityId === communityId,
-      )
+      const own = enrolmentsOf(call.world, signedIn(call), call.query.communityId)
       return {
         finishList: own.filter(({ course }) => hasEnded(course)).map(enrolmentAnswer),
         unFinishList: own.filter(({ course }) => !hasEnded(course)).map(enrolmentAnswer),
