@@ -1,5 +1,31 @@
 import type { Feature } from '../feature.ts'
+import type { Routes } from '../routes.ts'
+import { assetRoutes } from './assets.ts'
+import { repairRoutes } from './repairs.ts'
+import { staffRoutes } from './staff.ts'
+import { taskLogRoutes } from './taskLog.ts'
+import { taskRoutes } from './tasks.ts'
+import { upkeepRoutes } from './upkeep.ts'
+
+const routes: Routes = {
+  ...staffRoutes,
+  ...assetRoutes,
+  ...taskRoutes,
+  ...taskLogRoutes,
+  ...repairRoutes,
+  ...upkeepRoutes,
+}
+
+/** The maintenance service has an address of its own: "/api/maintenance/v2/…" beside the platform's "/api/v2/…". */
+const atItsAddress = (routes: Routes): Routes =>
+  Object.fromEntries(
+    Object.entries(routes).map(([name, handler]) => [name.replace(' /', ' /maintenance/'), handler]),
+  )
 
 export const maintenance: Feature = {
-  links: { 物业维护: '/maintenanceHome' },
+  routes: atItsAddress(routes),
+  links: {
+    物业维护: '/maintenanceHome',
+    报修一台水泵: '/maintenanceWorkOrderCreate?assetCode=PUMP01',
+  },
 }

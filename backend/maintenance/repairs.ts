@@ -1,0 +1,148 @@
+import { findOrAdd } from '../account/people.ts'
+import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { inWorld } from '../world.ts'
+import { assets, assetWith } from './assets.ts'
+import { sampleRepairs } from './sampleRepairs.ts'
+import { roleOf } from './staff.ts'
+import { note } from './taskLog.ts'
+import type { Task, TaskSource } from './tasks.ts'
+import { written } from './times.ts'
+
+/** Untaken, in repair, finished and to be accepted by the reporter or the manager, accepted. */
+export const State = { untaken: 0, inRepair: 1, forReporter: 2, forManager: 3, accepted: 4 }
+
+export interface Repair {
+  id: string
+  assetCode: string
+  faultTypeId: string
+  urgency: number
+  remark: string
+  /** Addresses, joined by commas. */
+  filePath: string
+  appointTime: string | null
+  appointEndTime: string | null
+  userGroupId: string | null
+  maintIds: number[]
+  state: number
+  createUserId: string
+  createTime: string
+  liveRemark?: string
+  liveImg?: string
+  checkRemark?: string
+}
+
+const manager = '13900000000'
+const faults = ['漏水', '不通电', '异响', '无法启动', '外观破损'].map((content, index) => ({
+  id: `fault${index + 1}`,
+  content,
+}))
+const urgencies = ['一般', '紧急', '特急'].map((name, index) => ({ id: index + 1, name }))
+
+const repairsOf = inWorld((world) => {
+  const repairs = sampleRepairs()
+  for (const { id, createUserId, remark, createTime } of repairs)
+    note(world, id, createUserId, '提交报修', remark, createTime)
+  return repairs
+})
+
+const split = (addresses = '') => addresses.split(',').filter(Boolean)
+const isOverdue = ({ state, appointEndTime }: Repair) =>
+  state <= State.inRepair && !!appointEndTime && appointEndTime < written(new Date())
+
+function answerOf({ world }: Call, repair: Repair) {
+  const asset = assetWith(repair.assetCode)
+  return {
+    ...repair,
+    assetId: asset.id,
+    assetName: asset.assetName,
+    assetStatus: asset.status,
+    assetStatusName: asset.statusName,
+    faultTypeName: faults.find(({ id }) => id === repair.faultTypeId)?.content,
+    urgencyName: urgencies.find(({ id }) => id === repair.urgency)?.name,
+    createUserName: findOrAdd(world, repair.createUserId).nickName,
+    reportId: repair.createUserId,
+    checkUserId: manager,
+    filePathUrl: split(repair.filePath),
+    liveImgUrl: split(repair.liveImg),
+    maintUserList: repair.maintIds.map((userId) => ({ userId })),
+    repairCost: 0,
+    type: 2,
+    timeOut: isOverdue(repair),
+  }
+}
+
+function findRepair({ world, body }: Call) {
+  const repair = repairsOf(world).find(({ id }) => id === body.id)
+  if (!repair) throw new Refusal(500, '工单不存在')
+  return repair
+}
+
+/** Who has to accept the work now. */
+const accepterOf = ({ state, createUserId }: Repair) =>
+  ({ [State.forReporter]: createUserId, [State.forManager]: manager })[state]
+
+function findToAccept(call: Call) {
+  const repair = findRepair(call)
+  if (accepterOf(repair) !== signedIn(call).userId) throw new Refusal(500, '工单已处理')
+  return repair
+}
+
+export const repairRoutes: Routes = {
+  'POST /v2/asset/repair/order/emergencyLevel': () => urgencies,
+  'POST /v2/asset/fault/type/list': () => faults,
+  'POST /v2/asset/repair/order/detail': (call) => answerOf(call, findRepair(call)),
+  'POST /v2/asset/repair/order/save': (call) => {
+    const { userId } = signedIn(call)
+    const { assetId, ...entered } = call.body as unknown as Repair & { assetId: string }
+    const asset = assets.find(({ id }) => id === assetId)
+    if (!asset) throw new Refusal(500, '资产不存在')
+    const repairs = repairsOf(call.world)
+    const state = entered.maintIds.length ? State.inRepair : State.untaken
+    const id = `R${10_000 + repairs.length}`
+    const createTime = written(new Date())
+    repairs.unshift({ ...entered, id, assetCode: asset.assetCode, state, createUserId: userId, createTime })
+    note(call.world, id, userId, '提交报修', entered.remark)
+  },
+  'POST /v2/asset/repair/order/finishOrder': (call) => {
+    const { userId } = signedIn(call)
+    const repair = findRepair(call)
+    if (repair.state !== State.inRepair) throw new Refusal(500, '工单已提交')
+    const { liveRemark, liveImg } = call.body
+    Object.assign(repair, { liveRemark, liveImg, state: State.forReporter })
+    note(call.world, repair.id, userId, '维修完成', liveRemark)
+  },
+  /** What a worker has reported, a manager accepts as well. */
+  'POST /v2/asset/repair/order/checkAcceptOKOrder': (call) => {
+    const { userId } = signedIn(call)
+    const repair = findToAccept(call)
+    repair.state = roleOf(userId) ? State.accepted : State.forManager
+    note(call.world, repair.id, userId, '验收通过')
+  },
+  'POST /v2/asset/repair/order/checkAcceptFailOrder': (call) => {
+    const repair = findToAccept(call)
+    repair.state = State.inRepair
+    repair.checkRemark = call.body.checkRemark
+    note(call.world, repair.id, signedIn(call).userId, '驳回', repair.checkRemark)
+  },
+}
+
+/** What is to be repaired, and what of it is to be accepted. */
+export const repairTasks: TaskSource = (world) =>
+  repairsOf(world).flatMap((repair): Task[] => {
+    const { id, assetCode, state, createTime, appointTime, appointEndTime } = repair
+    const accepter = accepterOf(repair)
+    if (!accepter && state !== State.inRepair) return []
+    return [
+      {
+        id,
+        type: 2,
+        name: `${assetWith(assetCode).assetName}：${faults.find((fault) => fault.id === repair.faultTypeId)?.content ?? '报修'}`,
+        createTime,
+        start: appointTime,
+        end: appointEndTime,
+        isOverdue: isOverdue(repair),
+        people: accepter ? [accepter] : repair.maintIds.map(String),
+        isToAccept: !!accepter,
+      },
+    ]
+  })

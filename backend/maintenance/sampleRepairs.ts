@@ -1,0 +1,58 @@
+import { assets } from './assets.ts'
+import { State, type Repair } from './repairs.ts'
+import { atHour } from './times.ts'
+
+const [worker, manager, director, busyWorker] = ['138', '139', '137', '136'].map(
+  (start) => `${start}00000000`,
+)
+
+const remarks = [
+  '泵体底部渗水，地面已有积水，旁边是配电箱，请先断电再处理。',
+  '启动时有明显异响，持续十几秒后停机。\n上周换过轴承，怀疑没有装正。',
+  '',
+  '业主反映夜里不亮，白天检查时正常。',
+]
+
+/** The first ones go round between the sample people; one worker has a thousand. */
+export function sampleRepairs(): Repair[] {
+  let last = 1000
+  const repair = (changes: Partial<Repair>): Repair => {
+    const index = last++ - 1000
+    return {
+      id: `R${last}`,
+      assetCode: assets[index % assets.length].assetCode,
+      faultTypeId: `fault${(index % 5) + 1}`,
+      urgency: (index % 3) + 1,
+      remark: remarks[index % remarks.length],
+      filePath: index % 2 ? '' : `/api/picture/800x600-fault${index % 7}`,
+      appointTime: atHour(0, 9),
+      appointEndTime: atHour(0, 23, 30),
+      userGroupId: 'team1',
+      maintIds: [Number(worker)],
+      state: State.inRepair,
+      createUserId: manager,
+      createTime: atHour(-1, 16, 20),
+      ...changes,
+    }
+  }
+  const finished = {
+    liveRemark: '已更换密封圈，试运行三十分钟无渗漏。',
+    liveImg: '/api/picture/800x600-repaired',
+  }
+  return [
+    repair({}),
+    repair({ appointTime: atHour(-2, 9), appointEndTime: atHour(-1, 18) }),
+    repair({ ...finished, state: State.forReporter }),
+    repair({ ...finished, state: State.forReporter, createUserId: worker, maintIds: [Number(busyWorker)] }),
+    repair({ ...finished, state: State.forReporter, createUserId: director }),
+    repair({ ...finished, state: State.accepted }),
+    repair({ state: State.untaken, maintIds: [] }),
+    ...Array.from({ length: 1000 }, (_, index) =>
+      repair({
+        maintIds: [Number(busyWorker)],
+        appointTime: atHour(index % 30, 8 + (index % 10)),
+        appointEndTime: atHour(index % 30, 10 + (index % 10)),
+      }),
+    ),
+  ]
+}

@@ -1,0 +1,81 @@
+import { pageOf, signedIn, type Call, type Routes } from '../routes.ts'
+import type { World } from '../world.ts'
+import { repairTasks } from './repairs.ts'
+import { roleOf } from './staff.ts'
+import { note } from './taskLog.ts'
+import { upkeepTasks } from './upkeep.ts'
+
+/** Something that waits for somebody. */
+export interface Task {
+  /** Of the patrol, rectification, repair or upkeep order that it is about. */
+  id: string
+  /** 0 patrol, 1 rectification, 2 repair, 3 upkeep. */
+  type: number
+  name: string
+  createTime: string
+  start: string | null
+  end: string | null
+  isOverdue: boolean
+  /** Whom it waits for. */
+  people: string[]
+  /** The work is done, and waits to be accepted. */
+  isToAccept?: boolean
+}
+export type TaskSource = (world: World) => Task[]
+
+/** Whatever can give the staff something to do. */
+const sources: TaskSource[] = [repairTasks, upkeepTasks]
+const tasksOf = (world: World) => sources.flatMap((source) => source(world))
+
+/** What waits for the caller; managers see to everybody's work. */
+function workFor(call: Call) {
+  const { userId } = signedIn(call)
+  return tasksOf(call.world).filter(
+    ({ people, isToAccept }) => !isToAccept && (roleOf(userId) || people.includes(userId)),
+  )
+}
+
+const answerOf = ({ id, type, name, createTime, start, end }: Task) => ({
+  id: `task-${id}`,
+  pendingOrderNum: id,
+  type,
+  name,
+  createTime,
+  dueStartTime: start,
+  dueEndTime: end,
+})
+
+export const taskRoutes: Routes = {
+  'GET /v2/asset/panel/data': (call) => {
+    const overdue = workFor(call).filter(({ isOverdue }) => isOverdue)
+    const count = (...types: number[]) => overdue.filter(({ type }) => types.includes(type)).length
+    return {
+      inspection: 4,
+      maintain: 3,
+      timeoutInspection: count(0, 1),
+      timeoutRepairOrder: count(2),
+      timeoutMaintain: count(3),
+    }
+  },
+  'POST /v2/asset/pending/order/wait/page': (call) => {
+    const { timeout, type }: { timeout?: boolean; type?: string } = call.body.query ?? {}
+    const found = workFor(call).filter(
+      (task) => (!timeout || task.isOverdue) && (!type || task.type === Number(type)),
+    )
+    const page = pageOf(found, call.body)
+    return { ...page, list: page.list.map(answerOf) }
+  },
+  'POST /v2/asset/pending/order/checkWait/list': (call) => {
+    const { userId } = signedIn(call)
+    return tasksOf(call.world)
+      .filter(({ people, isToAccept }) => isToAccept && people.includes(userId))
+      .map(answerOf)
+  },
+  'POST /v2/assetUser/userCalendar': (call) => {
+    const { startTime: from, endTime: to }: Record<string, string> = call.body
+    return workFor(call)
+      .filter(({ start, end }) => start && end && start.slice(0, 10) <= to && end.slice(0, 10) >= from)
+      .map(answerOf)
+  },
+  'POST /v2/asset/pending/urging': (call) => note(call.world, call.body.id, signedIn(call).userId, '催办'),
+}

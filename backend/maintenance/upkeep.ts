@@ -1,0 +1,61 @@
+import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { inWorld } from '../world.ts'
+import { assets } from './assets.ts'
+import { note } from './taskLog.ts'
+import type { TaskSource } from './tasks.ts'
+import { atHour } from './times.ts'
+
+const State = { waiting: 1, done: 2, disabled: 3, overdue: 4 }
+
+const plans = [
+  { maintainTypeDesc: '季度保养', remark: '清洗滤网，检查皮带与轴承，补充润滑脂，记录运行电流。' },
+  { maintainTypeDesc: '年度保养', remark: '' },
+]
+
+/** One in each state. */
+const upkeepsOf = inWorld(() =>
+  Object.values(State).map((state, index) => ({
+    id: `U${index + 1}`,
+    state,
+    asset: assets[index + 2],
+    plan: plans[index % 2],
+    startTime: atHour(state === State.overdue ? -4 : 0, 13),
+    endTime: atHour(state === State.overdue ? -3 : 0, 17),
+    workers: ['13800000000'],
+  })),
+)
+
+function findUpkeep({ world, body }: Call) {
+  const upkeep = upkeepsOf(world).find(({ id }) => id === body.id)
+  if (!upkeep) throw new Refusal(500, '工单不存在')
+  return upkeep
+}
+
+const isOpen = ({ state }: { state: number }) => state === State.waiting || state === State.overdue
+
+export const upkeepRoutes: Routes = {
+  'POST /v2/asset/maintain/order/info': (call) => {
+    const { asset, plan, ...upkeep } = findUpkeep(call)
+    return { ...upkeep, assetId: asset.id, assetInfo: asset, assetMaintainPlan: plan }
+  },
+  'POST /v2/asset/maintain/order/update': (call) => {
+    const upkeep = findUpkeep(call)
+    if (!isOpen(upkeep)) throw new Refusal(500, '工单已提交')
+    upkeep.state = State.done
+    note(call.world, upkeep.id, signedIn(call).userId, '保养完成', call.body.remark)
+  },
+}
+
+export const upkeepTasks: TaskSource = (world) =>
+  upkeepsOf(world)
+    .filter(isOpen)
+    .map(({ id, asset, plan, startTime, endTime, state, workers }) => ({
+      id,
+      type: 3,
+      name: `${asset.assetName}：${plan.maintainTypeDesc}`,
+      createTime: startTime,
+      start: startTime,
+      end: endTime,
+      isOverdue: state === State.overdue,
+      people: workers,
+    }))
