@@ -2,6 +2,7 @@ import { peopleOf } from '../account/people.ts'
 import type { Feature } from '../feature.ts'
 import { movePoints, pointsOf } from '../points/points.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler } from '../routes.ts'
+import { unionManagementRoutes } from './management.ts'
 import { Auth, Status, unionsOf, type Union } from './sampleUnions.ts'
 import {
   findUnion,
@@ -69,6 +70,7 @@ function ranking(call: Call) {
 
 export const unions: Feature = {
   routes: {
+    ...unionManagementRoutes,
     'POST /v2/unions/page': listOf(
       (union, { communityId, level = '', createUserId }) =>
         isIn(union, communityId) &&

@@ -1,5 +1,4 @@
 import { comingPage } from '@/framework/navigation/comingPage'
-import type { RouteRow } from '@/framework/navigation/routeTable'
 import { routes } from '@/framework/navigation/routes'
 
 const [list, detail, rankings, donation, memories, activities, activityEditor] = routes(
@@ -13,14 +12,19 @@ const [list, detail, rankings, donation, memories, activities, activityEditor] =
 )
 
 /** What the organisers and administrators see. */
-const management: RouteRow[] = [
+const management = routes(
   { path: '/unionsManageList', page: comingPage, guarded: true },
   { path: '/unionsBasicInfoEdit', page: comingPage, guarded: true },
   { path: '/unionsRightsEdit', page: comingPage, guarded: true },
   { path: '/unionsMemberManage', page: comingPage, guarded: true },
   { path: '/unionsCreate', page: comingPage, guarded: true },
-  { path: '/unionsMemoryManage', page: comingPage, guarded: true },
-]
+  {
+    path: '/unionsMemoryManage',
+    page: () => import('./management/memories/UnionMemoryManagePage.vue'),
+    guarded: true,
+  },
+)
+const [menu, basicInfo, rights, members, creation, memoryManagement] = management
 
 export const unionRoutes = [
   list,
@@ -44,3 +48,10 @@ export const openUnionActivities = (unionId: string) => activities.open({ unionI
 /** For a new activity, or to change one. */
 export const openUnionActivityEditor = (unionsId: string, id?: string) =>
   activityEditor.open({ unionsId, ...(id !== undefined && { id }) })
+export const openUnionManagement = (unionId: string) => menu.open({ unionId })
+/** For a new union, or to change one. */
+export const openUnionEditor = (id?: string) => creation.open({ ...(id !== undefined && { id }) })
+export const openUnionBasicInfo = (unionId: string) => basicInfo.open({ unionId })
+export const openUnionRights = (unionId: string) => rights.open({ unionId })
+export const openUnionMembers = (unionId: string) => members.open({ unionId })
+export const openUnionMemoryManagement = (unionId: string) => memoryManagement.open({ unionId })
