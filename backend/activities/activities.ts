@@ -66,6 +66,10 @@ export const activities: Feature = {
       (activity, call) =>
         activity.organiser === signedIn(call).userId && isFound(activity, call.body.query ?? {}),
     ),
+    'POST /v2/activity/pageUnions': listOf(({ unionsId }, { body }) => {
+      const query: { unionsId?: string } = body.query
+      return !!unionsId && unionsId === query.unionsId
+    }),
     'POST /v2/activity/myJoin': listOf((activity, call) => {
       const { activitySearchState: state, ...search } = call.body.query as Search & {
         activitySearchState: number

@@ -29,6 +29,8 @@ export interface Activity {
   kind: number
   /** The community that offers it, unless it is open to all. */
   communityId?: string
+  /** The union whose activity it is, if it is one's. */
+  unionsId?: string
   /** The user who offers it. */
   organiser: string
   place: object
@@ -42,6 +44,7 @@ interface Sample {
   name: string
   kind?: number
   communityId?: string
+  unionsId?: string
   content?: string
   price?: number
   /** In how many days it takes place, and at what hour. */
@@ -140,6 +143,20 @@ const samples: Sample[] = [
   },
 ]
 
+const ofUnion = { kind: Kind.community, communityId: '1', unionsId: '1' }
+const unionSamples: Sample[] = [
+  {
+    ...ofUnion,
+    name: '新年第一拍：澄川里羽毛球工会与东城花园球友会双打友谊赛（观众免费入场）',
+    content: '四男四女，两胜一负者进决赛。赛后一起去陈记面馆。',
+    day: 3,
+    hour: 19,
+    tiers: [['球员', 20, 16, 4]],
+  },
+  { ...ofUnion, name: '周三练球', day: 1, hour: 19, tiers: [['场地与球', 0, 12, 5]] },
+  { ...ofUnion, name: '步法入门', day: -8, hour: 19, tiers: [['学员', 0, 8, 0]] },
+]
+
 const place = {
   lon: '113.3245',
   lat: '23.1064',
@@ -161,6 +178,7 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
     content = '',
     kind = Kind.ordinary,
     communityId,
+    unionsId,
     hour,
     hours = 2,
     tiers = [],
@@ -174,6 +192,7 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
     content,
     kind,
     communityId,
+    unionsId,
     organiser,
     limit,
     pictures: [1, 2, 3].map((picture) => `/api/picture/1125x750-activity${id}-${picture}`),
@@ -203,6 +222,7 @@ export const activitiesOf = inWorld((): Activity[] => [
   ...samples.map((sample, index) =>
     activityOf(sample, String(index + 1), index % 3 ? neighbours[index].userId : organiser),
   ),
+  ...unionSamples.map((sample, index) => activityOf(sample, `u${index + 1}`, organiser)),
   ...neighbours.flatMap(({ userId }, person) =>
     samples
       .slice(person % 3, (person % 3) + 4)

@@ -11,10 +11,14 @@ interface Written {
   activityImgArr: string[]
   peoples: number | ''
   price: number | string | null
-  startTime: string | null
-  endTime: string | null
+  startTime: string | number | null
+  endTime: string | number | null
   zone: Record<string, string> | null
   zoneId: string | null
+  businessType?: number
+  /** The union whose activity it is. */
+  unionsId?: string
+  communityIds?: string[]
 }
 
 const draftsOf = eachInWorld((): Written[] => [])
@@ -29,7 +33,7 @@ function findDraft(call: Call) {
 }
 
 /** Seconds or milliseconds since 1970, as either editor sends them. */
-const dateOf = (time: string) => new Date(Number(time) * (time.length > 10 ? 1 : 1000))
+const dateOf = (time: string | number) => new Date(Number(time) * (String(time).length > 10 ? 1 : 1000))
 
 /** Pictures come by their address or by their name. */
 function addressOf(picture: string) {
@@ -38,20 +42,21 @@ function addressOf(picture: string) {
 }
 
 /** What an organiser has written becomes an activity with a session and a ticket, so that people can join. */
-function publish(call: Call) {
+function activityOf(call: Call, id: string, taken = 0): Activity {
   const user = signedIn(call)
   const written = call.body as unknown as Written
   const { activityName, startTime, endTime, peoples } = written
   if (!activityName.trim()) throw new Refusal(500, '请填写活动标题')
   if (!startTime || !endTime) throw new Refusal(500, '请选择活动时间')
   if (!peoples) throw new Refusal(500, '请填写活动人数')
-  const id = `p${++lastId}`
-  const activity: Activity = {
+  return {
     id,
     name: activityName,
     content: written.activityContent,
     pictures: written.activityImgArr.map(addressOf),
-    kind: Kind.ordinary,
+    kind: written.businessType ?? Kind.ordinary,
+    communityId: written.communityIds?.[0],
+    unionsId: written.unionsId,
     organiser: user.userId,
     place: written.zone?.address ? written.zone : { name: '澄川里邻里中心', address: '滨江路1号' },
     limit: -1,
@@ -63,14 +68,36 @@ function publish(call: Call) {
         start: dateOf(startTime),
         end: dateOf(endTime),
         tickets: [
-          { id: `${id}-1-1`, name: '报名', price: Number(written.price) || 0, places: peoples, taken: 0 },
+          { id: `${id}-1-1`, name: '报名', price: Number(written.price) || 0, places: peoples, taken },
         ],
       },
     ],
   }
+}
+
+function publish(call: Call) {
+  const activity = activityOf(call, `p${++lastId}`)
   activitiesOf(call.world).unshift(activity)
-  removeDrafts(call, [written.draftId])
-  return id
+  removeDrafts(call, [(call.body as unknown as Written).draftId])
+  return activity.id
+}
+
+function findOwn(call: Call, id: string) {
+  const { userId } = signedIn(call)
+  const activity = activitiesOf(call.world).find((one) => one.id === id && one.organiser === userId)
+  if (!activity) throw new Refusal(500, '活动不存在')
+  return activity
+}
+
+function change(call: Call) {
+  const activity = findOwn(call, call.body.id)
+  const [{ taken }] = activity.sessions[0].tickets
+  Object.assign(activity, activityOf(call, activity.id, taken))
+}
+
+function cancel(call: Call) {
+  const activities = activitiesOf(call.world)
+  activities.splice(activities.indexOf(findOwn(call, call.query.id)), 1)
 }
 
 function removeDrafts(call: Call, ids: (string | undefined)[]) {
@@ -99,6 +126,8 @@ const template = {
 
 export const writingRoutes: Routes = {
   'POST /v2/activity/save': publish,
+  'POST /v2/activity/update': change,
+  'GET /v2/activity/cancel': cancel,
   'POST /v2/activity/template': () => template,
   'POST /v2/activity/draft/page': (call) => pageOf(own(call).map(rowOf), call.body),
   'POST /v2/activity/draft/detail': findDraft,

@@ -2,8 +2,8 @@ import { comingPage } from '@/framework/navigation/comingPage'
 import { routes } from '@/framework/navigation/routes'
 
 const [list, detail, rankings, donation, memories, activities, activityEditor] = routes(
-  { path: '/unionsList', page: comingPage },
-  { path: '/unionsDetail', page: comingPage },
+  { path: '/unionsList', page: () => import('./list/UnionsListPage.vue') },
+  { path: '/unionsDetail', page: () => import('./detail/UnionsDetailPage.vue') },
   { path: '/unionsScoreRankings', page: comingPage, guarded: true },
   { path: '/unionsScoreDonate', page: comingPage, guarded: true },
   { path: '/unionsMemoryList', page: () => import('./memories/UnionMemoryListPage.vue') },

@@ -5,7 +5,7 @@ import { apiPost } from '@/net/apiClient'
 import { UnionInfo } from './unionRecords'
 
 const pageOf = (path: string) => (query: PageQuery) =>
-  apiPost(path, { data: query, read: pagedData(UnionInfo) })
+  apiPost(path, { data: query, openToGuests: true, read: pagedData(UnionInfo) })
 
 /** The unions of a community, narrowed down by the query. */
 export const fetchUnionsPage = pageOf('/v2/unions/page')
@@ -22,7 +22,7 @@ export const fetchCreatedUnions = async (communityId: string, createUserId: stri
   (await fetchUnionsPage(all({ communityId, createUserId }))).list
 
 export const fetchUnionDetail = (id: string) =>
-  apiPost('/v2/unions/detail', { data: { id }, read: existing(UnionInfo) })
+  apiPost('/v2/unions/detail', { data: { id }, openToGuests: true, read: existing(UnionInfo) })
 
 export async function joinUnion(unionId: string) {
   await apiPost('/v2/unionsUser/add', { data: { unionId } })

@@ -1,7 +1,7 @@
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { fetchActivityDrafts } from './activityDrafts'
-import { ensureActivityOrganiser } from './organiserGate'
+import { ensureActivityOrganiser } from '../organiserGate'
 import { openActivityDrafts, openActivityEditor } from '../routes'
 
 /** Leads an organiser to the drafts, or straight to a new activity when there are none. */

@@ -37,6 +37,6 @@ export type UnionMemoryGroup = RecordOf<typeof UnionMemoryGroup>
 
 /** Whose, the query says: `{ unionId }`. */
 export const fetchUnionMemories = (query: PageQuery) =>
-  apiPost('/v2/unionsMemory/page', { data: query, read: pagedData(UnionMemory) })
+  apiPost('/v2/unionsMemory/page', { data: query, openToGuests: true, read: pagedData(UnionMemory) })
 export const fetchUnionMemoryGroups = (query: PageQuery) =>
-  apiPost('/v2/unionsDictionary/page', { data: query, read: pagedData(UnionMemoryGroup) })
+  apiPost('/v2/unionsDictionary/page', { data: query, openToGuests: true, read: pagedData(UnionMemoryGroup) })

@@ -1,0 +1,13 @@
+import { pagedData, type PageQuery } from '@/data/paging'
+import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+import { apiGet, apiPost } from '@/net/apiClient'
+import { Activity } from '@/shared/activities/activityRecords'
+
+/** Whose, the query says: `{ unionsId }`. */
+export const fetchUnionActivities = (query: PageQuery) =>
+  apiPost('/v2/activity/pageUnions', { data: query, openToGuests: true, read: pagedData(Activity) })
+
+export async function cancelActivity(id: string) {
+  await apiGet('/v2/activity/cancel', { params: { id } })
+  markActivitiesAndUnionsChanged()
+}

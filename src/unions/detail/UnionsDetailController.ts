@@ -1,0 +1,87 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { reportError } from '@/framework/reportError'
+import { openLogin } from '@/session/openLogin'
+import { userSession } from '@/session/session'
+import type { Activity } from '@/shared/activities/activityRecords'
+import { fetchUnionActivities } from '../activities/unionActivities'
+import { fetchUnionMemories, type UnionMemory } from '../memories/unionMemories'
+import { MembershipStatus, UnionInfo, UnionsAuth } from '../unionRecords'
+import { exitUnion, fetchUnionDetail, joinUnion } from '../unionRequests'
+
+const first20 = { currentPage: 1, numPerPage: 20 }
+
+/** A union, as somebody sees it who may belong to it, run it or only look at it. */
+export class UnionsDetailController extends BaseController {
+  union = UnionInfo.make()
+  memories: UnionMemory[] = []
+  activities: Activity[] = []
+  /** A request to join or to leave may have arrived that the page doesn't show yet. */
+  private isBehind = false
+
+  get id() {
+    return this.page.text('id')
+  }
+
+  /** The user's own; none for guests and strangers. */
+  get membership() {
+    return this.union.unionsUser
+  }
+  get isMember() {
+    return this.membership?.status === MembershipStatus.member
+  }
+  get hasApplied() {
+    return this.membership?.status === MembershipStatus.applied
+  }
+  get isOrganiser() {
+    return this.membership?.unionsAuth === UnionsAuth.organiser
+  }
+  get isManager() {
+    return !!this.membership && this.membership.unionsAuth !== UnionsAuth.member
+  }
+
+  /** Nobody waits for the memories and activities. */
+  protected override async load() {
+    this.loadMemories().catch(reportError)
+    this.loadActivities().catch(reportError)
+    this.union = await fetchUnionDetail(this.id)
+    this.isBehind = false
+  }
+
+  private async loadMemories() {
+    const query = { ...first20, query: { unionId: this.id } }
+    this.memories = (await this.askNewest('memories', () => fetchUnionMemories(query))).list
+  }
+
+  private async loadActivities() {
+    const query = { ...first20, query: { unionsId: this.id } }
+    this.activities = (await this.askNewest('activities', () => fetchUnionActivities(query))).list
+  }
+
+  async join() {
+    if (!userSession.isLoggedIn) return openLogin()
+    if (this.isBehind) await this.loadAndMarkCompleted()
+    if (!this.isBehind && !this.membership) await this.change(joinUnion)
+  }
+
+  async confirmExit() {
+    if (await showConfirmDialog('确定退出工会吗？')) await this.change(exitUnion)
+  }
+
+  /** Once it has worked the page loads again by itself. */
+  private async change(send: (id: string) => Promise<unknown>) {
+    try {
+      await send(this.id)
+    } catch (error) {
+      void this.loadAndMarkCompleted()
+      throw error
+    } finally {
+      this.isBehind = true
+    }
+  }
+
+  protected override watches(): Marker[] {
+    return ['activitiesAndUnions']
+  }
+}

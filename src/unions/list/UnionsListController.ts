@@ -1,0 +1,69 @@
+import { getStoredUserId } from '@/data/storedKeys'
+import { ensureOrganiserCertified } from '@/activities/organiserGate'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import type { LabelValueOption } from '@/framework/filters/LabelValueOption'
+import { reportError } from '@/framework/reportError'
+import { openLogin } from '@/session/openLogin'
+import { userSession } from '@/session/session'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+import { openUnionEditor } from '../routes'
+import type { UnionInfo } from '../unionRecords'
+import { fetchCreatedUnions, fetchJoinedUnions, fetchUnionsPage } from '../unionRequests'
+import { everyLevel, fetchUnionLevels } from './unionLevels'
+
+/** The unions of the community, and above them those that the user has joined or founded. */
+export class UnionsListController extends PagedListController<UnionInfo> {
+  protected readonly key = 'id'
+  protected readonly fetchPage = fetchUnionsPage
+  override filter: LabelValueOption[] = [everyLevel]
+  levels: LabelValueOption[] = [everyLevel]
+  joined: UnionInfo[] = []
+  created: UnionInfo[] = []
+
+  protected override query() {
+    return { communityId: currentCommunity.id, level: this.filter[0]?.value ?? '' }
+  }
+
+  /** The list doesn't wait for what stands above it. */
+  protected override async beforeLoad() {
+    if (this.pagingState.page > 1) return true
+    if (this.levels.length === 1) this.loadLevels().catch(reportError)
+    if (userSession.isLoggedIn) {
+      this.loadJoined().catch(reportError)
+      this.loadCreated().catch(reportError)
+    }
+    return true
+  }
+
+  private async loadLevels() {
+    this.levels = [everyLevel, ...(await this.askNewest('levels', fetchUnionLevels))]
+  }
+
+  private async loadJoined() {
+    this.joined = await this.askNewest('joined', () => fetchJoinedUnions(currentCommunity.id))
+  }
+
+  private async loadCreated() {
+    this.created = await this.askNewest('created', () =>
+      fetchCreatedUnions(currentCommunity.id, getStoredUserId()),
+    )
+  }
+
+  async openCreate() {
+    if (!userSession.isLoggedIn) return openLogin()
+    if (!(await ensureOrganiserCertified('您还没有完成主理人认证，认证后才能创建工会'))) return
+    await openUnionEditor()
+    await this.loadCreated()
+  }
+
+  protected override watches(): Marker[] {
+    return ['activitiesAndUnions']
+  }
+
+  override onUserLogout() {
+    super.onUserLogout()
+    this.joined = []
+    this.created = []
+  }
+}
