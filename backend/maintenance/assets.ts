@@ -23,8 +23,15 @@ export const assets = [
   asset('LAMP12', '河边步道路灯', '照明/庭院灯', '河边步道'),
 ]
 
+/** One on each floor of three buildings: a long way for a patrol. */
+export const hydrants = Array.from({ length: 60 }, (_, index) => {
+  const [building, floor] = [Math.floor(index / 20) + 1, (index % 20) + 1]
+  const code = `HYD${building}${String(floor).padStart(2, '0')}`
+  return asset(code, `${building} 号楼 ${floor} 层消火栓`, '消防设施/消火栓', `${building} 号楼 ${floor} 层`)
+})
+
 export function assetWith(code: unknown) {
-  const asset = assets.find(({ assetCode }) => assetCode === code)
+  const asset = [...assets, ...hydrants].find(({ assetCode }) => assetCode === code)
   if (!asset) throw new Refusal(500, '资产不存在')
   return asset
 }

@@ -1,6 +1,8 @@
 import type { Feature } from '../feature.ts'
 import type { Routes } from '../routes.ts'
 import { assetRoutes } from './assets.ts'
+import { patrolRoutes } from './patrolAnswers.ts'
+import { planRoutes } from './plans.ts'
 import { repairRoutes } from './repairs.ts'
 import { staffRoutes } from './staff.ts'
 import { taskLogRoutes } from './taskLog.ts'
@@ -14,6 +16,8 @@ const routes: Routes = {
   ...taskLogRoutes,
   ...repairRoutes,
   ...upkeepRoutes,
+  ...patrolRoutes,
+  ...planRoutes,
 }
 
 /** The maintenance service has an address of its own: "/api/maintenance/v2/…" beside the platform's "/api/v2/…". */

@@ -1,5 +1,6 @@
 import { pageOf, signedIn, type Call, type Routes } from '../routes.ts'
 import type { World } from '../world.ts'
+import { patrolTasks, rectificationTasks } from './patrolAnswers.ts'
 import { repairTasks } from './repairs.ts'
 import { roleOf } from './staff.ts'
 import { note } from './taskLog.ts'
@@ -24,7 +25,7 @@ export interface Task {
 export type TaskSource = (world: World) => Task[]
 
 /** Whatever can give the staff something to do. */
-const sources: TaskSource[] = [repairTasks, upkeepTasks]
+const sources: TaskSource[] = [patrolTasks, rectificationTasks, repairTasks, upkeepTasks]
 const tasksOf = (world: World) => sources.flatMap((source) => source(world))
 
 /** What waits for the caller; managers see to everybody's work. */

@@ -1,7 +1,11 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { each, lenient, record, text, whole, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+import { maintenanceUrl } from '../maintenanceService'
 
 /** Something that the staff look after: a pump, a lift, a lamp. */
 export const AssetInfo = record({
+  ...lenientAuthorship,
   ...each(
     lenient(text),
     'areaFullName',
@@ -14,9 +18,6 @@ export const AssetInfo = record({
     'assetName',
     'companyId',
     'companyName',
-    'createTime',
-    'createUserId',
-    'createUserName',
     'departmentId',
     'id',
     'location',
@@ -30,12 +31,13 @@ export const AssetInfo = record({
     'statusName',
     'storeId',
     'unit',
-    'updateTime',
-    'updateUserId',
-    'updateUserName',
     'usageCompany',
     'userId',
   ),
   ...each(lenient(whole), 'amount', 'status', 'usagePeriod'),
 })
 export type AssetInfo = RecordOf<typeof AssetInfo>
+
+/** The asset that has the code; null when there is none. */
+export const fetchAssetInfo = (assetCode: string) =>
+  apiPost(maintenanceUrl('/v2/assetInfo/detailByCode'), { data: { assetCode }, read: AssetInfo.read })

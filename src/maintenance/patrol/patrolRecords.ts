@@ -1,18 +1,14 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { each, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
+import { RemoteMediaItem } from '@/media/grids/mediaItems'
 
-const authorship = each(
-  lenient(text),
-  'createTime',
-  'createUserId',
-  'createUserName',
-  'updateTime',
-  'updateUserId',
-  'updateUserName',
-)
+/** Lists of texts travel as one text, with commas. */
+export const textsOf = (joined: string | null) => (joined ? joined.split(',') : [])
+export const picturesOf = (joined: string | null) => textsOf(joined).map((url) => new RemoteMediaItem(url))
 
-/** A point of a patrol with what was found there. Lists travel as one text, with commas. */
+/** A point of a patrol with what was found there. */
 export const InspectionResult = record({
-  ...authorship,
+  ...lenientAuthorship,
   ...each(
     lenient(text),
     /** The items that were ticked, out of `pointContent`. */
@@ -35,7 +31,7 @@ export type InspectionResult = RecordOf<typeof InspectionResult>
 
 /** One run of a plan over its points. */
 export const InspectionMission = record({
-  ...authorship,
+  ...lenientAuthorship,
   ...each(
     lenient(text),
     'dueStartTime',
@@ -58,7 +54,7 @@ export type InspectionMission = RecordOf<typeof InspectionMission>
 
 /** What is to be put right at a point, and how that was done. */
 export const InspectionRectify = record({
-  ...authorship,
+  ...lenientAuthorship,
   ...each(
     lenient(text),
     'chargeId',

@@ -1,0 +1,62 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import { openAppLink } from '@/framework/navigation/openAppLink'
+import { resolveQrRoute, scanQrCode } from '@/media/scanning/scanning'
+import { showToast } from '@/net/overlay'
+import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../maintenanceService'
+import { openPatrolPoint } from '../routes'
+import type { InspectionMission, InspectionResult } from './patrolRecords'
+import { fetchInspectionMission } from './patrolRequests'
+
+const overdue = 4
+
+/** A patrol: workers scan their way from point to point, managers see how far they are. */
+export class PatrolDetailController extends BaseController {
+  mission: InspectionMission | null = null
+  isManager = false
+
+  get id() {
+    return this.page.text('id')
+  }
+
+  get isOverdue() {
+    return this.mission?.execResult === overdue
+  }
+
+  protected override async load() {
+    const [profile, mission] = await Promise.all([fetchMaintenanceProfile(), fetchInspectionMission(this.id)])
+    Object.assign(this, { mission, isManager: isManager(profile) })
+  }
+
+  /** Colleagues are on the same patrol. */
+  override onPageVisibleAgain() {
+    void this.loadAndMarkCompleted()
+  }
+
+  async urge() {
+    await urgePendingTask(this.id)
+    showToast('已发送催检消息')
+  }
+
+  openPoint({ state, pointNo }: InspectionResult) {
+    return state === null ? this.scanPoint() : openPatrolPoint(pointNo ?? '', this.mission?.id ?? '')
+  }
+
+  async scanPoint() {
+    const content = await scanQrCode()
+    if (content !== null) await this.openScannedRoute(content)
+  }
+
+  /** What is found there belongs to this patrol. */
+  async openScannedRoute(content: string) {
+    const link = await resolveQrRoute(content)
+    if (!link) return showToast('无法识别二维码!')
+    await openAppLink(withTask(link, this.mission?.id ?? ''))
+  }
+}
+
+/** A link with the task in its query. */
+function withTask(link: string, taskId: string) {
+  const [address, ...fragment] = link.split('#')
+  const joint = address.includes('?') ? '&' : '?'
+  return [`${address}${joint}taskId=${encodeURIComponent(taskId)}`, ...fragment].join('#')
+}

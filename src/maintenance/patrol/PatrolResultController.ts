@@ -1,0 +1,81 @@
+import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
+import { reportError } from '@/framework/reportError'
+import type { MediaGridItem } from '@/media/grids/mediaItems'
+import { Assignment } from '../assignment/Assignment'
+import { TeamType } from '../assignment/teams'
+import { StaffFormController } from '../forms/StaffFormController'
+import { InspectionResult, picturesOf, textsOf } from './patrolRecords'
+import { fetchInspectionResult, updateInspectionResult } from './patrolRequests'
+import { PointState, pointStateText } from './pointStates'
+
+const choices: number[] = [PointState.faulty, PointState.normal]
+
+/** What was found at a point of a patrol: to be written down, or to be read again. */
+export class PatrolResultController extends StaffFormController {
+  readonly entries = {
+    state: null as number | null,
+    /** In the order in which they were ticked. */
+    ticked: [] as string[],
+    pictures: [] as MediaGridItem[],
+    assignment: new Assignment(TeamType.patrol),
+  }
+  result = InspectionResult.make()
+
+  get isReadOnly() {
+    return this.result.state !== null
+  }
+
+  get items() {
+    return textsOf(this.result.pointContent)
+  }
+
+  /** Nobody waits for the teams. */
+  protected override async fill() {
+    this.entries.assignment.loadTeams().catch(reportError)
+    const result = await this.fetchResult()
+    const { state, content, filePath } = result
+    this.result = result
+    if (state !== null)
+      Object.assign(this.entries, { state, ticked: textsOf(content), pictures: picturesOf(filePath) })
+  }
+
+  private fetchResult() {
+    const { page } = this
+    return fetchInspectionResult(page.text('assetCode'), 'taskId' in page.input ? page.text('taskId') : null)
+  }
+
+  async chooseState() {
+    const { entries } = this
+    const selected = Math.max(choices.indexOf(entries.state ?? -1), 0)
+    const chosen = await showSelectionSheet(choices.map(pointStateText), { selected: [selected] })
+    if (chosen?.length) entries.state = choices[chosen[0]]
+  }
+
+  toggle(item: string) {
+    const { ticked } = this.entries
+    this.entries.ticked = ticked.includes(item) ? ticked.filter((other) => other !== item) : [...ticked, item]
+  }
+
+  private get answer() {
+    const { state, ticked } = this.entries
+    return { state, content: ticked.join(',') }
+  }
+
+  protected override post(pictures: string) {
+    const { answer } = this
+    return updateInspectionResult({
+      assetCode: this.page.text('assetCode'),
+      id: this.result.id,
+      ...answer,
+      ...(answer.state === PointState.faulty && this.entries.assignment.body),
+      ...(pictures && { filePath: pictures }),
+    })
+  }
+
+  /** A colleague's answer is none of ours: the server then says what it makes of a second one. */
+  protected override async hasArrived() {
+    const { state, content } = await this.fetchResult()
+    const { answer } = this
+    return state !== null && state === answer.state && (content ?? '') === answer.content
+  }
+}
