@@ -3,7 +3,7 @@ import { pages, type Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 
 const [course, enrolment, reviewEditor, reviews] = routes(
-  { path: '/schoolDetail', page: comingPage },
+  { path: '/schoolDetail', page: () => import('./detail/SchoolDetailPage.vue') },
   { path: '/schoolEnter', page: comingPage },
   { path: '/mySchoolComment', page: comingPage, guarded: true },
   { path: '/mySchoolCommentList', page: comingPage, guarded: true },

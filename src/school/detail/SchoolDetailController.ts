@@ -1,0 +1,79 @@
+import { getStoredUserId } from '@/data/storedKeys'
+import type { PagedData } from '@/data/paging'
+import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
+import { reportError } from '@/framework/reportError'
+import { fetchMyCourseOrderInfo, type MyCourseOrderInfo } from '../courseOrders'
+import { CourseInfo } from '../courseRecords'
+import { fetchCourseInfo } from '../courseRequests'
+import { fetchCourseReviewPage, type CourseReview } from '../courseReviews'
+import { openCourseReviewEditor, openCourseReviews, openEnrolment } from '../routes'
+import { requestCourseRefund } from './requestCourseRefund'
+import SubmitResultSheet from './SubmitResultSheet.vue'
+
+interface Offer {
+  text: string
+  /** Missing where there is nothing to do. */
+  run?: () => unknown
+}
+
+/** The state of a course that nobody can enrol in any more. */
+const closed = 8
+
+/** One course as its teacher, somebody who learns there or anybody else sees it. */
+export class SchoolDetailController extends RouteAwareController {
+  /** That of the page, unless a card brings its own. */
+  courseId = ''
+  course = CourseInfo.make()
+  /** The first ones: a learner's own, or those of all. */
+  reviews: PagedData<CourseReview> | null = null
+  /** How far a learner has come. */
+  progress: MyCourseOrderInfo | null = null
+
+  get viewer() {
+    if (this.course.courseRole) return 'teacher'
+    return this.course.joined ? 'learner' : 'visitor'
+  }
+
+  override onInit() {
+    this.courseId ||= this.page.text('id')
+  }
+
+  /** The course shows, whether what belongs to it has come or not. */
+  protected override async load(ask: Ask) {
+    const course = await fetchCourseInfo(this.courseId)
+    const { courseRole, joined, learnId } = course
+    const userId = joined ? getStoredUserId() : ''
+    const query = { currentPage: 1, numPerPage: 3, query: { courseId: this.courseId, userId } }
+    const [reviews, progress] = await Promise.all([
+      courseRole ? null : ask(() => fetchCourseReviewPage(query)).catch(reportError),
+      joined && !courseRole ? ask(() => fetchMyCourseOrderInfo(learnId ?? '')).catch(reportError) : null,
+    ])
+    Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null })
+  }
+
+  /** What the main button offers whoever sees the course. */
+  get offer(): Offer {
+    const { course, courseId, progress } = this
+    if (this.viewer === 'teacher') return { text: '查看评价', run: () => openCourseReviews(courseId) }
+    if (this.viewer === 'visitor')
+      return course.state === closed
+        ? { text: course.stateName ?? '' }
+        : { text: '立即报名', run: () => openEnrolment(course.id) }
+    return progress?.allowComment
+      ? { text: '立即评价', run: () => openCourseReviewEditor(courseId, course.learnId) }
+      : { text: '查看评价', run: () => openCourseReviews(courseId, getStoredUserId()) }
+  }
+
+  /** Asks for the money back. */
+  async refund() {
+    const reply = await requestCourseRefund(this.course.learnId ?? '')
+    if (this.page.isOpen) void showAppBottomSheet(SubmitResultSheet, reply)
+  }
+
+  /** Also a place that has cost nothing is one less. */
+  protected override watches(): Marker[] {
+    return [...super.watches(), 'courses']
+  }
+}
