@@ -1,0 +1,68 @@
+import type { PageQuery } from '@/data/paging'
+import type { Ask } from '@/framework/controllers/BaseController'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { reportError } from '@/framework/reportError'
+import type { UserProfile } from '@/session/userRecords'
+import { fetchMaintenanceProfile } from '../maintenanceService'
+import {
+  fetchAcceptanceOrders,
+  fetchPanelCounters,
+  fetchWaitingOrders,
+  MaintenanceCounters,
+  type PendingOrder,
+} from '../pendingOrders'
+
+/** What the user has to do: a worker's tasks, below what the whole staff should know of. */
+export class MaintenanceHomeController extends PagedListController<PendingOrder> {
+  protected readonly key = 'id'
+  profile: UserProfile | null = null
+  counters = MaintenanceCounters.make()
+  acceptanceOrders: PendingOrder[] = []
+
+  override onInit() {
+    this.pagingState.pageSize = 30
+  }
+
+  /** 0 a worker, 1 an administrator, anything else a super administrator. */
+  get role() {
+    return this.profile?.userRole ?? 0
+  }
+
+  protected override async beforeLoad(ask: Ask) {
+    if (this.pagingState.page > 1) return true
+    this.profile = await ask(fetchMaintenanceProfile)
+    this.loadCounters().catch(reportError)
+    this.loadAcceptanceOrders().catch(reportError)
+    return true
+  }
+
+  /** Others than workers have no tasks of their own. */
+  protected override async fetchPage(query: PageQuery) {
+    return this.role ? [] : fetchWaitingOrders(query)
+  }
+
+  private async loadCounters() {
+    this.counters = await this.askNewest('counters', fetchPanelCounters)
+  }
+
+  private async loadAcceptanceOrders() {
+    this.acceptanceOrders = await this.askNewest('acceptance', fetchAcceptanceOrders)
+  }
+
+  get overdueCount() {
+    const { timeoutInspection, timeoutMaintain, timeoutRepairOrder } = this.counters
+    return (timeoutInspection ?? 0) + (timeoutMaintain ?? 0) + (timeoutRepairOrder ?? 0)
+  }
+
+  /** What was done on another page, or by somebody else, is no longer there. */
+  override onPageVisibleAgain() {
+    void this.refreshSilentlyFromStart()
+  }
+
+  override onUserLogout() {
+    super.onUserLogout()
+    this.profile = null
+    this.counters = MaintenanceCounters.make()
+    this.acceptanceOrders = []
+  }
+}
