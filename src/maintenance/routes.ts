@@ -5,7 +5,7 @@ import { MaintenanceType } from './taskKinds'
 
 const [home, overdue, workOrder, workResult, flow, repair, asset, patrol, point, correction, plans, plan] =
   routes(
-    { path: '/maintenanceHome', page: () => import('./home/MaintenanceHomePage.vue') },
+    { path: '/maintenanceHome', page: () => import('./home/TodoView.vue') },
     { path: '/maintenanceTaskList', page: comingPage },
     { path: '/maintenanceWorkOrderDetail', page: comingPage },
     { path: '/maintenanceWorkOrderSubmit', page: comingPage },
