@@ -54,6 +54,8 @@ interface Sample {
   /** The organiser comes first. */
   people: string[]
   administrators?: string[]
+  /** Who want to join. */
+  applicants?: string[]
   rights?: [name: string, description: string][]
   /** How many memories each album has. */
   albums?: number[]
@@ -68,6 +70,7 @@ const samples: Sample[] = [
       '每周三、周六晚上在邻里中心三号场打球，水平不限，新手有人带。球和饮用水由工会准备，打完一起去吃面。\n\n每个季度办一次内部赛，和东城花园的球友打一场友谊赛。',
     people: ['13900000000', '13700000000', ...ids.slice(0, 10)],
     administrators: ['13700000000'],
+    applicants: ids.slice(11),
     rights: [
       ['免费场地', '每周三、周六 19:00 至 21:00，三号场为工会成员保留。请提前一天在群里报名，满八人开场。'],
       ['教练带练', '每月第一个周六有教练带练一小时，前半小时练步法，后半小时分组对打。'],
@@ -95,7 +98,15 @@ const samples: Sample[] = [
 ]
 
 function unionOf(sample: Sample, index: number): Union {
-  const { name, description = '', people, administrators = [], rights = [], albums = [] } = sample
+  const {
+    name,
+    description = '',
+    people,
+    administrators = [],
+    applicants = [],
+    rights = [],
+    albums = [],
+  } = sample
   const id = String(index + 1)
   const authOf = (userId: string) => {
     if (userId === people[0]) return Auth.organiser
@@ -110,11 +121,11 @@ function unionOf(sample: Sample, index: number): Union {
     licenseImg: `/api/picture/800x600-licence${id}`,
     createTime: '2026-03-05 10:00:00',
     rights: rights.map(([name, description], right) => ({ id: `${id}-${right + 1}`, name, description })),
-    members: people.map((userId, place) => ({
+    members: [...people, ...applicants].map((userId, place) => ({
       id: `${id}-${userId}`,
       userId,
       unionsAuth: authOf(userId),
-      status: Status.member,
+      status: applicants.includes(userId) ? Status.applied : Status.member,
       joinedDate: `2026-0${(place % 9) + 1}-12`,
       userPoint: Math.max(0, 260 - 35 * place),
     })),

@@ -13,10 +13,18 @@ const [list, detail, rankings, donation, memories, activities, activityEditor] =
 
 /** What the organisers and administrators see. */
 const management = routes(
-  { path: '/unionsManageList', page: comingPage, guarded: true },
+  {
+    path: '/unionsManageList',
+    page: () => import('./management/menu/UnionsManageListPage.vue'),
+    guarded: true,
+  },
   { path: '/unionsBasicInfoEdit', page: comingPage, guarded: true },
   { path: '/unionsRightsEdit', page: comingPage, guarded: true },
-  { path: '/unionsMemberManage', page: comingPage, guarded: true },
+  {
+    path: '/unionsMemberManage',
+    page: () => import('./management/members/UnionMemberManagePage.vue'),
+    guarded: true,
+  },
   { path: '/unionsCreate', page: comingPage, guarded: true },
   {
     path: '/unionsMemoryManage',

@@ -1,0 +1,37 @@
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { reportError } from '@/framework/reportError'
+import { MembershipStatus, type UnionInfo } from '../../unionRecords'
+import { fetchUnionDetail } from '../../unionRequests'
+import { fetchUnionMembersPage } from './memberRequests'
+
+/** The people of a union: those who belong to it, and those who want to. */
+export class UnionMemberManageController extends BaseController {
+  union: UnionInfo | null = null
+  /** How many wait to be let in, as far as was last heard. */
+  applicationCount = 0
+  tab = 0
+
+  get unionId() {
+    return this.page.text('unionId')
+  }
+
+  override onInit() {
+    if (this.page.text('type') === 'audit') this.tab = 1
+  }
+
+  protected override async load() {
+    if (!this.union) this.countApplications().catch(reportError)
+    this.union = await fetchUnionDetail(this.unionId)
+  }
+
+  private async countApplications() {
+    const query = { unionId: this.unionId, status: MembershipStatus.applied }
+    const { list } = await fetchUnionMembersPage({ currentPage: 1, numPerPage: 999, query }, true)
+    this.applicationCount = list.length
+  }
+
+  protected override watches(): Marker[] {
+    return ['activitiesAndUnions']
+  }
+}
