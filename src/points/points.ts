@@ -21,20 +21,21 @@ export const PointsInfo = record({ myPoint: whole, list: listOrNone(PointRecord)
 
 export const PointsRankRow = record({
   /** From 1. */
-  rank: whole,
-  point: whole,
-  nickName: text,
-  avatarUrl: text,
+  rank: lenient(whole),
+  point: lenient(whole),
+  nickName: lenient(text),
+  avatarUrl: lenient(text),
   unionsAuth: lenient(text),
 })
 export type PointsRankRow = RecordOf<typeof PointsRankRow>
 
+/** Of all users, or of the members of a union. */
 export const PointsRank = record({
   list: listOrNone(PointsRankRow),
-  count: whole,
-  myRank: text,
-  myNickName: text,
-  myAvatarUrl: text,
+  count: lenient(whole),
+  myRank: lenient(text),
+  myNickName: lenient(text),
+  myAvatarUrl: lenient(text),
 })
 
 export const fetchPoints = () => apiGet('/v1/user/wallet/point/info', { read: PointsInfo })

@@ -4,8 +4,8 @@ import { routes } from '@/framework/navigation/routes'
 const [list, detail, rankings, donation, memories, activities, activityEditor] = routes(
   { path: '/unionsList', page: () => import('./list/UnionsListPage.vue') },
   { path: '/unionsDetail', page: () => import('./detail/UnionsDetailPage.vue') },
-  { path: '/unionsScoreRankings', page: comingPage, guarded: true },
-  { path: '/unionsScoreDonate', page: comingPage, guarded: true },
+  { path: '/unionsScoreRankings', page: () => import('./points/UnionScoreRankingsPage.vue'), guarded: true },
+  { path: '/unionsScoreDonate', page: () => import('./points/UnionScoreDonatePage.vue'), guarded: true },
   { path: '/unionsMemoryList', page: () => import('./memories/UnionMemoryListPage.vue') },
   { path: '/communityActivityManager', page: comingPage, guarded: true },
   { path: '/communityActivityEdit', page: comingPage, guarded: true },

@@ -18,8 +18,9 @@ export class UnionsListController extends PagedListController<UnionInfo> {
   protected readonly fetchPage = fetchUnionsPage
   override filter: LabelValueOption[] = [everyLevel]
   levels: LabelValueOption[] = [everyLevel]
-  joined: UnionInfo[] = []
-  created: UnionInfo[] = []
+  /** Those of the user; null until they are known. Guests have none. */
+  joined: UnionInfo[] | null = null
+  created: UnionInfo[] | null = null
 
   protected override query() {
     return { communityId: currentCommunity.id, level: this.filter[0]?.value ?? '' }
@@ -32,6 +33,9 @@ export class UnionsListController extends PagedListController<UnionInfo> {
     if (userSession.isLoggedIn) {
       this.loadJoined().catch(reportError)
       this.loadCreated().catch(reportError)
+    } else {
+      this.joined = []
+      this.created = []
     }
     return true
   }
@@ -41,13 +45,21 @@ export class UnionsListController extends PagedListController<UnionInfo> {
   }
 
   private async loadJoined() {
-    this.joined = await this.askNewest('joined', () => fetchJoinedUnions(currentCommunity.id))
+    try {
+      this.joined = await this.askNewest('joined', () => fetchJoinedUnions(currentCommunity.id))
+    } finally {
+      this.joined ??= []
+    }
   }
 
   private async loadCreated() {
-    this.created = await this.askNewest('created', () =>
-      fetchCreatedUnions(currentCommunity.id, getStoredUserId()),
-    )
+    try {
+      this.created = await this.askNewest('created', () =>
+        fetchCreatedUnions(currentCommunity.id, getStoredUserId()),
+      )
+    } finally {
+      this.created ??= []
+    }
   }
 
   async openCreate() {
@@ -63,7 +75,7 @@ export class UnionsListController extends PagedListController<UnionInfo> {
 
   override onUserLogout() {
     super.onUserLogout()
-    this.joined = []
-    this.created = []
+    this.joined = null
+    this.created = null
   }
 }
