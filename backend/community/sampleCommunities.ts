@@ -99,7 +99,7 @@ const tasks = [
   },
 ]
 
-/** The second one has little to show yet, the third nothing. */
+/** The second one has little to show yet, the third hardly anything. */
 export const communities: Community[] = [
   { id: '1', name: '澄川里社区', notices, picks, tasks },
   {

@@ -18,6 +18,8 @@ interface Search {
   communityId?: string
   level?: string
   createUserId?: string
+  /** With those that the caller has founded. */
+  containCreate?: boolean
 }
 
 const isIn = (union: Union, communityId = '') => !communityId || union.communityId === communityId
@@ -77,10 +79,11 @@ export const unions: Feature = {
         hasLevel(union, level) &&
         (!createUserId || organiserOf(union).userId === createUserId),
     ),
-    'POST /v2/unions/joinPage': listOf((union, { communityId }, call) => {
+    'POST /v2/unions/joinPage': listOf((union, { communityId, containCreate = true }, call) => {
       const { userId } = signedIn(call)
       const isOwn = organiserOf(union).userId === userId
-      return isIn(union, communityId) && !isOwn && membershipOf(call, union)?.status === Status.member
+      const isMember = membershipOf(call, union)?.status === Status.member
+      return isIn(union, communityId) && isMember && (containCreate || !isOwn)
     }),
     'GET /v2/unions/rangLevel': () => [1, 2, 3, 4, 5].map((level) => ({ nickname: `Lv.${level}`, level })),
     'POST /v2/unions/detail': (call) => unionAnswer(call, findUnion(call.world, call.body.id)),

@@ -36,5 +36,7 @@ export const orderRoutes = [list, invoices, scenic, restaurant, activity, zone, 
 export const myOrders = list
 export const openMyOrders = (typeIndex = 0) => list.open({ typeIndex })
 
+export const openActivityOrder = (orderNo: string | null) => activity.open({ orderNo })
+
 /** The page of one order, by its kind. */
 export const orderPages = { scenic, restaurant, activity, zone, food, goods }

@@ -14,6 +14,10 @@ const fetchJoinedPage = pageOf('/v2/unions/joinPage')
 /** Nobody belongs to more. */
 const all = (query: object) => ({ currentPage: 1, numPerPage: 999, query })
 
+/** Those that the user belongs to, with their own. */
+export const fetchOwnUnions = async (communityId: string) =>
+  (await fetchJoinedPage(all({ communityId }))).list
+
 /** Those that the user belongs to and hasn't founded. */
 export const fetchJoinedUnions = async (communityId: string) =>
   (await fetchJoinedPage(all({ communityId, containCreate: false }))).list

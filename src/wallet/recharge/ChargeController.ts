@@ -1,7 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { showToast } from '@/net/overlay'
-import { createChargeOrder, fetchChargeCard } from '../chargeCard'
-import { ChargeAmount, isDecimalAmountText } from './ChargeAmount'
+import { ChargeAmount } from './ChargeAmount'
+import { orderCharge } from './orderCharge'
 import { openCashierForCard } from '../routes'
 
 /** Recharges the user's own charge card. */
@@ -9,10 +8,7 @@ export class ChargeController extends BaseController {
   readonly amount = new ChargeAmount()
 
   async recharge() {
-    const { text } = this.amount
-    if (!isDecimalAmountText(text)) return showToast('请输入金额')
-    const cardNo = this.page.text('cardNo') || (await fetchChargeCard()).cardNo
-    const orderNo = await createChargeOrder(text, cardNo)
-    if (this.page.isOpen) void openCashierForCard(orderNo)
+    const orderNo = await orderCharge(this.amount, this.page.text('cardNo'))
+    if (orderNo && this.page.isOpen) void openCashierForCard(orderNo)
   }
 }

@@ -1,0 +1,21 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { apiPost } from '@/net/apiClient'
+import { readableItems } from '@/data/records'
+import { Activity } from '@/shared/activities/activityRecords'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+
+/** What the user has booked in the current community, of one kind. It comes all at once. */
+export class BookedActivitiesController extends PagedListController<Activity> {
+  protected readonly key = 'orderNo'
+
+  override onInit() {
+    this.pagingState.pageSize = 999
+  }
+
+  protected fetchPage() {
+    return apiPost('/v2/activity/order/queryBookedOrderFromCommunity', {
+      data: { communityId: currentCommunity.id, businessType: this.page.text('businessType') || null },
+      read: readableItems(Activity).read,
+    })
+  }
+}
