@@ -1,0 +1,69 @@
+import { expect, test, type App } from './app'
+
+const tab = (app: App) => app.page.getByRole('button', { name: '社区生活' })
+const back = (app: App) => app.top.getByRole('button', { name: '返回' })
+const charges = '/v1/card/createChargeOrder'
+
+test('a guest looks at what goes on in the neighbourhood and comes everywhere without signing in', async ({
+  app,
+  page,
+}) => {
+  // The server would like to know who asks for the communities.
+  await app.answer({ path: '/v1/community/queryCommunityInfo', body: { code: 401, message: '请先登录' } })
+  await app.open()
+  await tab(app).click()
+  await expect(app.top.getByText('水彩入门')).toBeVisible()
+  for (const [entry, title] of [
+    ['热门活动', '活动'],
+    ['空间', '空间'],
+    ['社区日', '社区日：百家宴'],
+  ]) {
+    await app.top.getByRole('button', { name: entry, exact: true }).click()
+    await expect(page.locator('.page')).toHaveCount(2)
+    await expect(app.top.getByText(title, { exact: true }).first()).toBeVisible()
+    await page.goBack()
+    await expect(page.locator('.page')).toHaveCount(1)
+  }
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveCount(0)
+})
+
+test('another community is chosen in the tab, and its home shows it', async ({ app }) => {
+  await app.signIn()
+  await app.open('/communityHome')
+  await expect(app.top.getByText('关于小区供水管道检修的通知')).toBeVisible()
+  await app.top.getByRole('button', { name: '关闭' }).click()
+  await tab(app).click()
+  await expect(app.top.getByText('水彩入门')).toBeVisible()
+  const before = (await app.requests('/v2/activity/pageIndex')).length
+  await app.top.getByRole('button', { name: '澄川里社区' }).click()
+  await app.page.getByText('东城花园').click()
+  await app.page.getByRole('button', { name: '确认' }).click()
+  await expect(app.top.getByRole('button', { name: '东城花园' })).toBeVisible()
+  await expect(app.top.getByText('水彩入门')).toHaveCount(0)
+  expect(await app.requests('/v2/activity/pageIndex')).toHaveLength(before)
+  await app.open('/communityHome')
+  await expect(app.top.getByText('周六上午中心广场有旧衣回收车')).toBeVisible()
+})
+
+test('the membership card is bought once and then recharged', async ({ app }) => {
+  await app.signIn()
+  await app.open('/communityMine')
+  await app.top.getByRole('button', { name: '立即开卡' }).click()
+  await expect(app.top.getByText('612.6')).toBeVisible()
+  await app.hammer(app.top.getByRole('button', { name: '立即开卡' }))
+  await expect(app.top.getByText('￥200.0')).toBeVisible()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  await expect(app.top.getByText('812.6')).toBeVisible()
+  expect(await app.requests(charges)).toHaveLength(1)
+
+  await app.top.getByRole('button', { name: '立即充值' }).click()
+  await app.top.getByPlaceholder('请输入金额').fill('50')
+  await app.top.getByRole('button', { name: '立即充值' }).click()
+  await expect(app.top.getByText('￥50.0')).toBeVisible()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  await expect(app.top.getByText('862.6')).toBeVisible()
+  await expect(app.top.getByText('+50.00')).toBeVisible()
+  await back(app).click()
+  await expect(app.top.getByText('862.6')).toBeVisible()
+  expect((await app.requests(charges)).map(({ body }) => body.chargeAmount)).toEqual(['200.0', '50'])
+})
