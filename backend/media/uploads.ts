@@ -15,9 +15,9 @@ const encode = (value: string) => Buffer.from(value).toString('base64url')
 const newToken = () => `sample:${encode(randomUUID())}:${encode(JSON.stringify({ scope: 'media' }))}`
 const isToken = (token: unknown) => /^sample:[\w-]+:[\w-]+$/.test(String(token))
 
-/** The storage answers what the platform has told it to. */
-function keep({ world, origin }: Call, bytes: Buffer, type: string) {
-  const imgName = randomUUID()
+/** The storage answers what the platform has told it to. The ending tells what kind of file an address leads to. */
+function keep({ world, origin }: Call, bytes: Buffer, { name, type }: Pick<File, 'name' | 'type'>) {
+  const imgName = randomUUID() + (/\.\w+$/.exec(name) ?? '')
   filesOf(world).set(imgName, { bytes, type })
   const hash = createHash('sha1').update(bytes).digest('hex')
   return json({ key: imgName, hash, imgName, imgUrl: `${origin}/api/qiniu/files/${imgName}` })
@@ -49,7 +49,7 @@ export const uploadRoutes: Routes = {
     const form = await new Response(new Uint8Array(call.bytes), { headers }).formData()
     if (!isToken(form.get('token'))) return json({ error: 'bad token' }, 401)
     const file = form.get('file') as File
-    return keep(call, Buffer.from(await file.arrayBuffer()), file.type)
+    return keep(call, Buffer.from(await file.arrayBuffer()), file)
   },
   [`POST ${uploads}`]: ({ headers }) => {
     if (!isToken(headers.authorization?.replace('UpToken ', ''))) return json({ error: 'bad token' }, 401)
@@ -66,7 +66,7 @@ export const uploadRoutes: Routes = {
     const uploadId = call.path.split('/').at(-1)!
     const bytes = Buffer.concat(parts.get(uploadId)!)
     parts.delete(uploadId)
-    return keep(call, bytes, call.body.mimeType)
+    return keep(call, bytes, { name: call.body.fname, type: call.body.mimeType })
   },
   'GET /qiniu/files/*': serve,
 }

@@ -1,10 +1,42 @@
 import type { Feature } from '../feature.ts'
-import { signedIn } from '../routes.ts'
+import { Refusal, signedIn, type Call } from '../routes.ts'
+import { eachInWorld } from '../world.ts'
+import { participationRoutes } from './participations.ts'
+import { signRoutes } from './signs.ts'
+
+interface Resume {
+  id: string
+  name: string
+  updateTime: string
+}
+
+/** Nobody has written one yet. */
+const resumesOf = eachInWorld(() => ({ own: null as Resume | null }))
+const keptOf = (call: Call) => resumesOf(call.world, signedIn(call).userId)
+
+function write(call: Call, id: string) {
+  const resume = call.body as unknown as Resume
+  if (!resume.name.trim()) throw new Refusal(500, '请填写姓名')
+  keptOf(call).own = { ...resume, id, updateTime: new Date().toLocaleString('sv') }
+}
 
 export const volunteers: Feature = {
   routes: {
+    ...signRoutes,
+    ...participationRoutes,
+    'GET /v1/volunteer/info': (call) => keptOf(call).own,
+    'POST /v1/volunteer/save': (call) => {
+      if (keptOf(call).own) throw new Refusal(500, '简历已存在')
+      write(call, `resume-${signedIn(call).userId}`)
+    },
+    'POST /v1/volunteer/update': (call) => {
+      const { own } = keptOf(call)
+      if (!own) throw new Refusal(500, '简历不存在')
+      write(call, own.id)
+    },
     // 沈一舟 has yet to register.
-    'GET /v1/volunteer/isVolunteer': (call) => signedIn(call).userId !== '13900000000',
+    'GET /v1/volunteer/isVolunteer': (call) =>
+      signedIn(call).userId !== '13900000000' || keptOf(call).own !== null,
   },
   links: { 志愿服务: '/volunteerHome' },
 }

@@ -4,8 +4,7 @@ import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { pickDate } from '@/framework/overlays/pickDate'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
-import { showMediaSourceSheet } from '@/media/picking/pickMedia'
-import { Uploader } from '@/media/upload/uploader'
+import { uploadPicture } from '@/media/picking/uploadPicture'
 import { apiPost } from '@/net/apiClient'
 import { isJsonMap } from '@/data/json'
 import { showErrorToast, showToast } from '@/net/overlay'
@@ -19,17 +18,6 @@ import TextEditDialog, { type TextEdit } from './TextEditDialog.vue'
 import { openPhoneChange } from '@/session/routes'
 
 const closeAccount = () => apiPost('/v2/user/closeAccount', { showLoading: true })
-
-/** Lets the user pick a picture and stores it. */
-async function uploadPicture() {
-  const [picture] = await showMediaSourceSheet()
-  if (!picture) return null
-  try {
-    return await Uploader.uploadFile(picture.filePath)
-  } finally {
-    void picture.release()
-  }
-}
 
 const genders = [
   { label: '男', code: '1' },

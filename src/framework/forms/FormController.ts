@@ -16,7 +16,7 @@ export abstract class FormController extends BaseController {
   protected readonly exitQuestion?: ConfirmOptions & { title: string }
   /** Keeps the page: whoever left now could send the same a second time. */
   isSending = false
-  private isFilled = false
+  protected isFilled = false
   private firstEntries = ''
 
   /** Fills the form with what there is already. */

@@ -1,0 +1,86 @@
+import type { User } from '../account/people.ts'
+import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { eachInWorld, type World } from '../world.ts'
+
+interface Sign {
+  workPeriod: string
+  address: string
+  /** 1: there is something about it, which `stateName` tells. */
+  state: number
+  stateName: string
+}
+type Kind = 'signIn' | 'signOut'
+type Day = Partial<Record<Kind, Sign>>
+
+const project = {
+  id: '9001',
+  businessName: '澄川里邻里服务站值守',
+  businessSubName: '为来办事的邻居指路、登记、倒一杯热水',
+  latitude: '23.1064',
+  longitude: '113.3245',
+  serviceTime: 3,
+}
+
+const dayOf = (date: Date) => date.toLocaleDateString('sv')
+
+const sign = (workPeriod: string, stateName = '', address = '澄川里邻里中心一楼服务台'): Sign => ({
+  workPeriod,
+  address,
+  state: stateName ? 1 : 0,
+  stateName,
+})
+
+/** What each user has signed, by day: every third day of the last ten weeks, not always as it should be. */
+const daysOf = eachInWorld(() => {
+  const days = new Map<string, Day>()
+  const now = new Date()
+  for (let ago = 2; ago < 70; ago += 3) {
+    const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() - ago)
+    const isForgotten = ago % 4 === 1
+    const isFar = ago % 5 === 0
+    days.set(dayOf(day), {
+      signIn: sign('08:56', isFar ? '迟到' : ''),
+      signOut: isForgotten
+        ? undefined
+        : sign('12:03', isFar ? '范围外' : '', '广东省深圳市福田区澄川路 846 号河岸步道东段第三休息亭旁'),
+    })
+  }
+  return days
+})
+
+function today(world: World, { userId }: User): Day {
+  const days = daysOf(world, userId)
+  const day = dayOf(new Date())
+  if (!days.has(day)) days.set(day, {})
+  return days.get(day)!
+}
+
+const put = (kind: Kind) => (call: Call) => {
+  const day = today(call.world, signedIn(call))
+  const { address, inRange } = call.body as unknown as { address: string | null; inRange: boolean }
+  if (day[kind]) throw new Refusal(500, '请勿重复打卡')
+  if (kind === 'signOut' && !day.signIn) throw new Refusal(500, '请先签到')
+  if (kind === 'signIn' && !inRange) throw new Refusal(500, '当前未在打卡范围')
+  day[kind] = sign(new Date().toTimeString().slice(0, 5), inRange ? '' : '范围外', address ?? '')
+}
+
+const isWhole = ({ signIn, signOut }: Day) => signIn?.state === 0 && signOut?.state === 0
+
+export const signRoutes: Routes = {
+  'GET /v2/volunteer/participation/business/getTodaySignInfo': (call) => {
+    const user = signedIn(call)
+    // A browser gives its real position, which is far from here. 何管家 has to be on the spot.
+    const radius = user.userId === '13700000000' ? 100 : 30_000_000
+    return { ...project, radius, ...today(call.world, user) }
+  },
+  'POST /v2/volunteer/participation/business/signIn': put('signIn'),
+  'POST /v2/volunteer/participation/business/signOut': put('signOut'),
+  'POST /v2/volunteer/participation/business/querySignStatistics': (call) =>
+    [...daysOf(call.world, signedIn(call).userId)]
+      .filter(([date, { signIn }]) => signIn && date.startsWith(call.body.dateMonth))
+      .map(([date, day]) => ({ date, state: isWhole(day) ? 0 : 1 })),
+  'POST /v2/volunteer/participation/business/querySignStatisticsDetail': (call) => {
+    const day = daysOf(call.world, signedIn(call).userId).get(call.body.dateMonthDay)
+    return day?.signIn ? [{ projectId: project.id, ...day }] : []
+  },
+}

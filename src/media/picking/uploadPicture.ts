@@ -1,0 +1,13 @@
+import { Uploader } from '../upload/uploader'
+import { showMediaSourceSheet } from './pickMedia'
+
+/** Lets the user pick or take a picture and stores it. None when the user backs out. */
+export async function uploadPicture(purpose?: string) {
+  const [picture] = await showMediaSourceSheet(1, purpose)
+  if (!picture) return null
+  try {
+    return await Uploader.uploadFile(picture.filePath)
+  } finally {
+    void picture.release()
+  }
+}

@@ -1,0 +1,90 @@
+import { expect, test, vi } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { fetchVolunteerInfo, saveVolunteerInfo, VolunteerInfo } from './resumes'
+import { VolunteerResumeEditController } from './VolunteerResumeEditController'
+
+vi.mock('@/framework/overlays/pickDate', () => ({}))
+
+const around = useBackend()
+useTestPages('/volunteerResumeEdit')
+const [info, save, update] = ['info', 'save', 'update'].map((name) => `/v1/volunteer/${name}`)
+const sent = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
+
+const openEditor = async (input: object = {}) =>
+  (await openController(VolunteerResumeEditController, '/volunteerResumeEdit', { arguments: input }))
+    .controller
+
+const written = VolunteerInfo.make({
+  name: '许知夏',
+  intro: '住在五栋，周末都有空。',
+  experience: 'kept',
+  annex: 'https://example.com/a.pdf',
+  expList: ['河岸清洁', '社区图书角'],
+})
+
+test('a first résumé needs a name and an experience, and is sent without the empty ones', async () => {
+  const edit = await openEditor()
+  const problems: unknown[] = []
+  const trySaving = async () => problems.push((await edit.save(), overlay.shown?.text))
+  edit.entries.name = '  '
+  await trySaving()
+  edit.entries.name = ' 许知夏'
+  edit.entries.experiences = ['', ' ']
+  await trySaving()
+  expect([problems, await sent(save)]).toEqual([['请填写姓名', '请填写志愿者经历'], []])
+
+  edit.entries.experiences = ['', '河岸清洁', ' ']
+  await edit.save()
+  expect(await edit.page.result).toBe('ok')
+  const [name, expList] = [' 许知夏', ['河岸清洁']]
+  expect(await sent(save)).toEqual([
+    { annex: null, avatar: null, birthday: null, experience: null, id: '', intro: '', name, expList },
+  ])
+})
+
+test('an existing one keeps what was not changed', async () => {
+  await saveVolunteerInfo(written)
+  const edit = await openEditor({ id: '' })
+  expect(edit.hasChanges).toBe(false)
+  edit.entries.experiences.pop()
+  expect(edit.hasChanges).toBe(true)
+  await edit.save()
+  expect(await sent(update)).toEqual([
+    { ...VolunteerInfo.toJson(written), id: 'resume-13800000000', expList: ['河岸清洁'] },
+  ])
+})
+
+test('a failed load ends in no form, so that nothing is overwritten', async () => {
+  await saveVolunteerInfo(written)
+  await around.backend.answer({ path: info, status: 500 })
+  const edit = await openEditor({ id: '1' })
+  expect(edit.loadingStatus).toBe('failed')
+  Object.assign(edit.entries, { name: 'x', experiences: ['x'] })
+  await edit.save()
+  expect(await sent(update)).toEqual([])
+  await edit.page.leave()
+  expect(edit.page.isOpen).toBe(false)
+})
+
+test('whoever leaves an unfinished résumé is asked, also before the first word', async () => {
+  const edit = await openEditor()
+  const leaving = edit.page.leave()
+  expect(pages.routes.at(-1)!.view.props).toMatchObject({ title: '温馨提示' })
+  pages.routes.at(-1)!.close(false)
+  await leaving
+  expect(edit.page.isOpen).toBe(true)
+})
+
+test('a first one whose answer was lost is not made a second time', async () => {
+  const edit = await openEditor()
+  Object.assign(edit.entries, { name: '许知夏', experiences: ['河岸清洁'] })
+  await around.backend.answer({ path: save, drop: true })
+  await expect(edit.save()).rejects.toThrow()
+  await saveVolunteerInfo(written)
+  await edit.save()
+  expect([(await sent(save)).length, (await sent(update)).length]).toEqual([2, 1])
+  expect((await fetchVolunteerInfo())?.expList).toEqual(['河岸清洁'])
+})

@@ -1,0 +1,101 @@
+import { formatDate, isNonBlankText, isNullOrEmpty, parseDate } from '@/data/values'
+import { FormController } from '@/framework/forms/FormController'
+import { pickDate } from '@/framework/overlays/pickDate'
+import { pickDocument } from '@/media/picking/pickDocument'
+import { uploadPicture } from '@/media/picking/uploadPicture'
+import { Uploader } from '@/media/upload/uploader'
+import { ApiRefusal } from '@/net/apiErrors'
+import { showToast } from '@/net/overlay'
+import { files } from '@/platform/files'
+import { fetchVolunteerInfo, saveVolunteerInfo, updateVolunteerInfo, VolunteerInfo } from './resumes'
+
+/** Writes the user's first résumé, or changes the one that there is. */
+export class VolunteerResumeEditController extends FormController {
+  readonly entries = {
+    name: '',
+    avatar: null as string | null,
+    birthday: null as string | null,
+    intro: '',
+    experiences: [''],
+    annex: null as string | null,
+  }
+  /** What the server has; null as long as none was written. */
+  stored: VolunteerInfo | null = null
+  protected override readonly exitQuestion = { title: '温馨提示', message: '内容未保存，确定要退出吗？' }
+  private isUploading = false
+  /** A first one was sent, and nobody knows whether it has arrived. */
+  private isUnclear = false
+
+  protected override async fill() {
+    if (!('id' in this.page.input)) return
+    this.stored = await fetchVolunteerInfo()
+    if (!this.stored) return
+    const { name, avatar, birthday, intro, expList, annex } = this.stored
+    const experiences = expList?.length ? [...expList] : ['']
+    const texts = { name: name ?? '', intro: intro ?? '' }
+    Object.assign(this.entries, { ...texts, avatar, birthday, annex, experiences })
+  }
+
+  /** A résumé without any experience is unfinished, also before the first word: nobody leaves it by mistake. */
+  override get hasChanges() {
+    const isUnfinished = this.isFilled && !this.stored?.expList?.length
+    return super.hasChanges || isUnfinished || this.isUploading
+  }
+
+  pickAvatar() {
+    return this.upload(async () => {
+      const picture = await uploadPicture('展示您的简历头像')
+      if (picture) this.entries.avatar = picture.imgUrl
+    })
+  }
+
+  async pickBirthday() {
+    const start = parseDate(this.entries.birthday ?? '') ?? undefined
+    const birthday = await pickDate({ earliest: new Date(1900, 0, 1), latest: new Date(), start })
+    if (birthday) this.entries.birthday = formatDate(birthday)
+  }
+
+  async pickAttachment() {
+    const picked = await pickDocument(['pdf', 'doc', 'docx'])
+    if (!picked) return
+    try {
+      await this.upload(async () => {
+        this.entries.annex = (await Uploader.uploadFile(picked.path)).imgUrl
+      })
+    } finally {
+      files.remove(picked.path)
+    }
+  }
+
+  /** What is still on its way counts as a change. */
+  private async upload(work: () => Promise<void>) {
+    this.isUploading = true
+    try {
+      await work()
+    } finally {
+      this.isUploading = false
+    }
+  }
+
+  async save() {
+    const { experiences, ...entries } = this.entries
+    const expList = experiences.filter(isNonBlankText)
+    if (isNullOrEmpty(entries.name)) return showToast('请填写姓名')
+    if (!expList.length) return showToast('请填写志愿者经历')
+    await this.submit(async () => {
+      await this.send({ ...entries, expList })
+      this.page.close('ok')
+    })
+  }
+
+  private async send(changes: Partial<VolunteerInfo>) {
+    if (this.isUnclear) this.stored = await fetchVolunteerInfo()
+    const resume = VolunteerInfo.make({ ...this.stored, ...changes })
+    if (this.stored) return updateVolunteerInfo(resume)
+    this.isUnclear = true
+    return saveVolunteerInfo(resume).catch((error) => {
+      this.isUnclear = !(error instanceof ApiRefusal)
+      throw error
+    })
+  }
+}

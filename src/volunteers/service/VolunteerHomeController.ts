@@ -1,0 +1,27 @@
+import type { Amount } from '@/data/records'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { openAppLink } from '@/framework/navigation/openAppLink'
+import { reportError } from '@/framework/reportError'
+import { showToast } from '@/net/overlay'
+import { fetchParticipationPage, fetchTotalDuration, type VolunteerParticipation } from './participations'
+
+export class VolunteerHomeController extends BaseController {
+  /** The latest ones. */
+  participations: VolunteerParticipation[] = []
+  hours: Amount = 0
+  private organisingLink: string | null = null
+
+  protected override async load() {
+    fetchTotalDuration().then((total) => {
+      this.hours = total.totalDuration ?? 0
+      this.organisingLink = total.activityLinkUrl
+    }, reportError)
+    this.participations = (await fetchParticipationPage({ currentPage: 1, numPerPage: 3 })).list
+  }
+
+  /** Where one can offer an activity for the public good. */
+  organise() {
+    if (this.organisingLink === null) showToast('暂未开放')
+    else void openAppLink(this.organisingLink)
+  }
+}

@@ -1,0 +1,111 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { overlay } from '@/net/overlay'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { permissions } from '@/platform/permissions'
+import { VolunteerSigninController } from './VolunteerSigninController'
+
+vi.mock('@/framework/timing/wait', () => ({ wait: async () => {} }))
+
+const around = useBackend()
+useTestPages('/volunteerSignin')
+const service = '/v2/volunteer/participation/business'
+const [signIn, signOut, info] = ['signIn', 'signOut', 'getTodaySignInfo'].map((name) => `${service}/${name}`)
+const sent = (path: string) => around.backend.requests(path)
+
+beforeEach(() => void vi.spyOn(permissions, 'status').mockResolvedValue('granted'))
+
+async function openSigning() {
+  const { controller } = await openController(VolunteerSigninController, '/volunteerSignin')
+  if (controller.today) await vi.waitFor(() => expect(controller.isInRange).not.toBeNull())
+  return controller
+}
+
+/** A later tap, when nothing lies over the page any more. */
+function tap(act: () => Promise<void>) {
+  overlay.shown = null
+  return act().catch(() => {})
+}
+
+test('a day begins with signing in and ends with signing out, each of which is sent once', async () => {
+  const signing = await openSigning()
+  await Promise.all([signing.signIn(), signing.signIn()])
+  expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signOut'])
+  await tap(() => signing.confirmSignOut())
+  await tap(() => signing.signOut())
+  expect([overlay.shown, signing.next]).toEqual([null, null])
+  const bodies = [...(await sent(signIn)), ...(await sent(signOut))].map(({ body }) => body)
+  const body = { participationProjectId: '9001', address: '澄川里', inRange: true }
+  expect(bodies).toEqual([expect.objectContaining(body), expect.objectContaining(body)])
+  signing.onClose()
+})
+
+test('a sign whose answer was lost is found in the record, and not sent again', async () => {
+  const signing = await openSigning()
+  const today = { id: '9001', radius: 1, signIn: { workPeriod: '08:56' } }
+  await around.backend.answer({ path: signIn, drop: true })
+  await around.backend.answer({ path: info, body: { code: 200, data: today } })
+  await signing.signIn()
+  expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signOut'])
+  expect(await sent(signIn)).toHaveLength(1)
+  signing.onClose()
+})
+
+test('after a sign that nobody can tell of, the next tap looks before it sends', async () => {
+  const signing = await openSigning()
+  await around.backend.answer({ path: info, status: 500 })
+  await signing.signIn()
+  expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signIn'])
+  await tap(() => signing.signIn())
+  expect([signing.next, (await sent(signIn)).length]).toEqual(['signOut', 1])
+
+  await around.backend.answer({ path: signOut, drop: true })
+  await around.backend.answer({ path: info, status: 500, times: 2 })
+  await tap(() => signing.signOut())
+  await tap(() => signing.signOut())
+  expect([signing.next, (await sent(signOut)).length]).toEqual(['signOut', 1])
+  await tap(() => signing.signOut())
+  expect([signing.next, (await sent(signOut)).length]).toEqual([null, 2])
+  signing.onClose()
+})
+
+test('a refusal is told, and the next tap tries again', async () => {
+  const signing = await openSigning()
+  await around.backend.answer({ path: signIn, body: { code: 500, message: '服务尚未开始' } })
+  await tap(() => signing.signIn())
+  expect([overlay.shown?.text, signing.next]).toEqual(['服务尚未开始', 'signIn'])
+  await tap(() => signing.signIn())
+  expect([signing.next, (await sent(info)).length]).toEqual(['signOut', 2])
+  signing.onClose()
+})
+
+test('a user is in range up to the radius, and nobody is located on a day without a project', async () => {
+  signInAs('13700000000')
+  const far = await openSigning()
+  expect(far.isInRange).toBe(false)
+  far.onClose()
+
+  const locate = vi.mocked(permissions.status).mockClear()
+  await around.backend.answer({ path: info, body: { code: 200, data: null } })
+  const free = await openSigning()
+  expect([free.today, locate.mock.calls.length]).toEqual([null, 0])
+  free.onClose()
+})
+
+test('a page that is open at midnight shows the new day, unless somebody has yet to sign out', async () => {
+  vi.useFakeTimers({
+    toFake: ['Date', 'setInterval', 'clearInterval'],
+    now: new Date(2026, 4, 1, 23, 59, 59),
+  })
+  const signing = await openSigning()
+  vi.advanceTimersByTime(2000)
+  await vi.waitFor(async () => expect(await sent(info)).toHaveLength(2))
+  await vi.waitFor(() => expect(signing.isInRange).toBe(true))
+
+  await signing.signIn()
+  vi.setSystemTime(new Date(2026, 4, 3))
+  vi.advanceTimersByTime(1000)
+  expect(signing.next).toBe('signOut')
+  signing.onClose()
+  vi.useRealTimers()
+})
