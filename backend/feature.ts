@@ -6,4 +6,6 @@ export interface Feature {
   hearers?: Hearers
   /** Pages of the app that no button leads to, by what they show: `{ 购物首页: '/shopHome' }`. */
   links?: Record<string, string>
+  /** The same for pages that a printed code leads to: the code stands beside the link. */
+  codes?: Record<string, string>
 }

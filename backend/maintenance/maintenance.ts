@@ -1,6 +1,6 @@
 import type { Feature } from '../feature.ts'
 import type { Routes } from '../routes.ts'
-import { assetRoutes } from './assets.ts'
+import { assetRoutes, assets } from './assets.ts'
 import { patrolRoutes } from './patrolAnswers.ts'
 import { planRoutes } from './plans.ts'
 import { repairRoutes } from './repairs.ts'
@@ -28,6 +28,9 @@ const atItsAddress = (routes: Routes): Routes =>
 
 export const maintenance: Feature = {
   routes: atItsAddress(routes),
+  codes: Object.fromEntries(
+    assets.map(({ assetName, assetCode }) => [assetName, `/maintenanceAssetList?assetCode=${assetCode}`]),
+  ),
   links: {
     物业维护: '/maintenanceHome',
     报修一台水泵: '/maintenanceWorkOrderCreate?assetCode=PUMP01',

@@ -1,0 +1,61 @@
+import { expect, test } from './app'
+
+const update = '/maintenance/v2/asset/inspection/result/update'
+
+test('a caretaker on patrol finds something broken, in a cellar without a network, and puts it right', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  await app.phoneAtStart({ permissions: "permissions.camera = 'granted'" })
+  await app.open('/maintenancePatrolDetail?id=P1')
+  const top = () => app.top
+  const point = () => top().getByRole('button', { name: '1 号排污泵' })
+
+  await point().click()
+  await expect(page.locator('video')).toBeVisible()
+  await app.phone("phone.scanner.emit('detect', 'vorneluser://page/maintenanceAssetList?assetCode=PUMP01')")
+  await top().getByRole('button', { name: '巡检', exact: true }).click()
+
+  await top().getByRole('button', { name: '请选择' }).click()
+  await page.getByRole('radio', { name: '需整改' }).click()
+  await page.getByRole('button', { name: '确定' }).last().click()
+  await top().getByRole('checkbox', { name: '运行有异响' }).click()
+  await addPhoto()
+  await top().getByRole('button', { name: '选择班组' }).click()
+  await page.getByRole('radio', { name: '日常巡检班' }).click()
+  await page.getByRole('button', { name: '确定' }).last().click()
+  await top().getByRole('button', { name: '选择师傅' }).click()
+  await page.getByRole('checkbox', { name: '许知夏' }).click()
+  await page.getByRole('button', { name: '确定' }).last().click()
+
+  const send = () => top().getByRole('button', { name: '确定' }).click()
+  await app.phone("phone.network.connections = ['none']")
+  await send()
+  await expect(top().getByRole('alert')).toContainText('填写的内容都已保留')
+  await expect(top().getByRole('button', { name: '照片1' })).toBeVisible()
+  expect(await app.requests(update)).toEqual([])
+  await app.phone("phone.network.connections = ['wifi']")
+  await page.waitForTimeout(600) // Nobody taps again faster.
+  await send()
+  await expect(top().getByText('资产编码 PUMP01')).toBeVisible()
+  expect(await app.requests(update)).toHaveLength(1)
+  await page.goBack()
+  await expect(point()).toContainText('需整改')
+
+  await app.phone("phone.links.emit('link', 'vorneluser://page/maintenancePatrolCorrect?id=Z-P1-1')")
+  await expect(top().getByText('运行有异响')).toBeVisible()
+  await addPhoto()
+  await top().getByLabel('整改备注').fill('已更换轴承')
+  await top().getByRole('button', { name: '整改完成，提交' }).click()
+  await expect(point()).toContainText('已整改')
+
+  async function addPhoto() {
+    const photo = { name: 'IMG_1.png', mimeType: 'image/png', buffer: await page.screenshot() }
+    const choosing = page.waitForEvent('filechooser')
+    await top().getByRole('button', { name: '添加' }).click()
+    await page.getByRole('button', { name: '相册' }).click()
+    await (await choosing).setFiles([photo])
+    await expect(top().getByRole('button', { name: '照片1' })).toBeVisible()
+  }
+})

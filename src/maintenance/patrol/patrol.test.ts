@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { fetchWaitingOrders } from '../pendingOrders'
+import { PatrolCorrectController } from './PatrolCorrectController'
+import { PatrolDetailController } from './PatrolDetailController'
+import { fetchInspectionMission, updateInspectionResult } from './patrolRequests'
+import { PatrolResultController } from './PatrolResultController'
+import { PointState } from './pointStates'
+
+const around = useBackend()
+const [patrolPage, pointPage, correctPage] = [
+  '/maintenancePatrolDetail',
+  '/maintenancePatrolResult',
+  '/maintenancePatrolCorrect',
+]
+useTestPages(patrolPage, pointPage, correctPage, '/maintenanceAssetList', '/customWebView')
+
+const update = '/maintenance/v2/asset/inspection/result/update'
+const sentTo = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
+
+async function openPoint(assetCode = 'PUMP01') {
+  const parameters = { assetCode, taskId: 'P1' }
+  return (await openController(PatrolResultController, pointPage, { parameters })).controller
+}
+
+/** A point that is filled in, and whose first try has found no answer. */
+async function openUnsentPoint() {
+  const point = await openPoint()
+  point.entries.state = PointState.normal
+  const [first, second] = point.items
+  for (const item of [second, first, second, second]) point.toggle(item)
+  await around.backend.answer({ path: update, drop: true })
+  await expect(point.send()).rejects.toThrow()
+  expect(point).toMatchObject({ isUnsent: true, entries: { ticked: [first, second] } })
+  expect(point.page.isOpen).toBe(true)
+  return point
+}
+
+test('what was found at a point goes out once, also when the answer was lost', async () => {
+  const point = await openUnsentPoint()
+  const [sent] = await sentTo(update)
+  await updateInspectionResult(sent as never)
+  await point.send()
+  expect(point.page.isOpen).toBe(false)
+  expect(await sentTo(update)).toHaveLength(2)
+})
+
+test('what a colleague has found there meanwhile isn’t taken for one’s own', async () => {
+  const point = await openUnsentPoint()
+  const { id } = point.result
+  await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content: '' })
+  await expect(point.send()).rejects.toThrow('该巡检点已有结果')
+  expect(point.page.isOpen).toBe(true)
+})
+
+test('only something faulty is given to somebody', async () => {
+  const point = await openPoint()
+  const { assignment } = point.entries
+  const [team] = await assignment.loadTeams()
+  Object.assign(assignment, { team, workers: team.assetUserGroupRelations })
+  point.entries.state = PointState.normal
+  await point.send()
+  expect(await sentTo(update)).toEqual([
+    { assetCode: 'PUMP01', id: point.result.id, state: PointState.normal, content: '' },
+  ])
+})
+
+test('what was found faulty becomes a task, and is put right', async () => {
+  const point = await openPoint('LIFT03')
+  const { assignment } = point.entries
+  const [team] = await assignment.loadTeams()
+  Object.assign(assignment, { team, workers: team.assetUserGroupRelations?.slice(0, 1) })
+  point.entries.state = PointState.faulty
+  await point.send()
+
+  const { list } = await fetchWaitingOrders({ currentPage: 1, numPerPage: 99 })
+  const id = list.find(({ name }) => name === '整改：三号楼西侧客梯')?.pendingOrderNum
+  const { controller: task } = await openController(PatrolCorrectController, correctPage, {
+    parameters: { id },
+  })
+  expect(task.isReadOnly).toBe(false)
+  task.entries.remark = '已修好'
+  await task.send()
+  const { inspectionResultVOList } = await fetchInspectionMission('P1')
+  const found = inspectionResultVOList?.find(({ pointNo }) => pointNo === 'LIFT03')
+  expect(found?.state).toBe(PointState.rectified)
+
+  const done = await openController(PatrolCorrectController, correctPage, { parameters: { id } })
+  expect(done.controller).toMatchObject({ isReadOnly: true, entries: { remark: '已修好' } })
+})
+
+test.each([
+  ['vorneluser://page/maintenanceAssetList?assetCode=PUMP01', { assetCode: 'PUMP01', taskId: 'P1' }],
+  ['vorneluser://page/maintenanceAssetList', { taskId: 'P1' }],
+  ['ORIGIN/asset?code=1#map', { url: 'ORIGIN/asset?code=1&taskId=P1#map' }],
+  ['ORIGIN/asset#map', { url: 'ORIGIN/asset?taskId=P1#map' }],
+])('what is scanned as %s belongs to the patrol', async (code, input) => {
+  const { url } = around.backend
+  const { controller: patrol } = await openController(PatrolDetailController, patrolPage, {
+    parameters: { id: 'P1' },
+  })
+  const origin = new URL(url).origin
+  void patrol.openScannedRoute(code.replace('ORIGIN', origin))
+  await expect.poll(() => pages.current!.path).not.toBe(patrolPage)
+  expect(JSON.stringify(pages.current!.input)).toBe(JSON.stringify(input).replaceAll('ORIGIN', origin))
+})
+
+test('a code that means nothing says so', async () => {
+  const { controller: patrol } = await openController(PatrolDetailController, patrolPage, {
+    parameters: { id: 'P1' },
+  })
+  await patrol.openScannedRoute('4006381333931')
+  expect([overlay.shown?.text, pages.current!.path]).toEqual(['无法识别二维码!', patrolPage])
+})
