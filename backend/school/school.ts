@@ -4,6 +4,7 @@ import type { World } from '../world.ts'
 import { cardOf, infoOf, ownLessonOf } from './courseAnswers.ts'
 import { courseReviewRoutes } from './courseReviews.ts'
 import { enrol, enrolmentsOf, lessonsOver, noteTeacher, type Enrolment } from './enrolments.ts'
+import { lessonRoutes } from './lesson.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 
 export function findCourse(world: World, id: string) {
@@ -39,6 +40,7 @@ const enrolmentAnswer = (enrolment: Enrolment) => {
 export const school: Feature = {
   routes: {
     ...courseReviewRoutes,
+    ...lessonRoutes,
     'POST /v2/course/index': ({ world, body: { globalCategoryId = '', keyword = '' } }) => ({
       courseList: coursesOf(world)
         .filter(({ category }) => !globalCategoryId || category === globalCategoryId)
@@ -88,5 +90,9 @@ export const school: Feature = {
         .map((lesson) => ownLessonOf(call, enrolment, lesson).courseLessonInfo)
     },
   },
-  links: { 我的课程: '/mySchool', 学习地图: '/mySchoolCourse?id=504' },
+  links: {
+    我的课程: '/mySchool',
+    学习地图: '/mySchoolCourse?id=504',
+    远方的课: '/mySchoolQuickAttendClass?courseId=505',
+  },
 }

@@ -12,11 +12,14 @@ interface Device {
   installChannel(): Promise<string | null>
   /** A short touch feedback. */
   mediumImpact(): Promise<void>
+  /** For so many milliseconds, where the phone can. */
+  vibrate(duration: number): Promise<void>
   copyText(text: string): Promise<void>
 }
 
 // A web view does these itself.
-const mediumImpact = async () => void navigator.vibrate?.(20)
+const vibrate = async (duration: number) => void navigator.vibrate?.(duration)
+const mediumImpact = () => vibrate(20)
 const copyText = (text: string) => navigator.clipboard.writeText(text)
 
 export const device: Device = onPhone ? phoneDevice() : browserDevice()
@@ -28,6 +31,7 @@ function phoneDevice(): Device {
     packageInfo: () => App.getInfo(),
     installChannel: async () => import.meta.env.VITE_INSTALL_CHANNEL ?? null,
     mediumImpact,
+    vibrate,
     copyText,
   }
 }
@@ -45,6 +49,7 @@ function browserDevice(): Device {
     installChannel: () => answer('installChannel', () => phone.channel),
     packageInfo: () => answer('packageInfo', () => ({ version: phone.version })),
     mediumImpact,
+    vibrate,
     copyText,
   }
 }

@@ -12,7 +12,11 @@ const [own, map, checkInCode, lesson, doneLessons] = routes(
   { path: '/mySchool', page: comingPage, guarded: true },
   { path: '/mySchoolCourse', page: comingPage, guarded: true },
   { path: '/mySchoolCourseCode', page: comingPage, guarded: true },
-  { path: '/mySchoolQuickAttendClass', page: comingPage, guarded: true },
+  {
+    path: '/mySchoolQuickAttendClass',
+    page: () => import('./lesson/QuickAttendClassPage.vue'),
+    guarded: true,
+  },
   { path: '/mySchoolDoneLessons', page: comingPage, guarded: true },
 )
 const [list, search, calendar, timeline] = routes(

@@ -14,15 +14,15 @@ export class RangeCheck {
   position: LocationFix | null = null
   /** In metres; null as long as the user hasn't been located. */
   distance: number | null = null
+  isLocating = false
   private place: MaybePoint
-  private isLocating = false
   private readonly client = markRaw(locationService.createClient())
   private stopListening?: () => void
 
-  start(place: MaybePoint) {
+  async start(place: MaybePoint) {
     this.place = place
     this.stopListening ??= shell.onLifecycle((state) => state === 'resumed' && this.resume())
-    return this.locate('ask')
+    if (this.distance === null) await this.locate('ask')
   }
 
   stop() {
@@ -38,13 +38,15 @@ export class RangeCheck {
 
   /** The user may have been in the settings, to give the permission. */
   private async resume() {
-    if (!this.isLocating && (await ensureLocationPermission('check'))) await this.locate('check')
+    const isLost = !this.isLocating && this.distance === null
+    if (isLost && (await ensureLocationPermission('check'))) await this.locate('check')
   }
 
-  /** Another try after one that has found nothing, upon a tap. */
+  /** Upon a tap of a user who was not found, or who has come closer since. */
   async locate(effort: PermissionEffort = 'openSettings') {
-    if (this.isLocating || this.distance !== null) return
+    if (this.isLocating) return
     this.isLocating = true
+    this.distance = null
     try {
       this.position = await locateOnce(this.client, { effort })
       this.distance = await distanceBetween(this.position, this.place)

@@ -1,0 +1,141 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { globalSettings } from '@/data/globalSettings'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { useBackend } from '@/net/testBackend'
+import { device } from '@/platform/device'
+import { permissions } from '@/platform/permissions'
+import { QuickAttendClassController } from './QuickAttendClassController'
+
+const around = useBackend()
+const path = '/mySchoolQuickAttendClass'
+useTestPages(path)
+
+const vibrate = vi.spyOn(device, 'vibrate').mockResolvedValue()
+vi.spyOn(permissions, 'status').mockResolvedValue('granted')
+beforeEach(() => {
+  globalSettings.socketUrl = `${around.backend.url}/socket`
+  vibrate.mockClear()
+})
+
+async function open(parameters: object) {
+  const { controller } = await openController(QuickAttendClassController, path, {
+    parameters: { ...parameters },
+  })
+  await expect.poll(() => controller.signLists?.users?.length).toBeGreaterThan(0)
+  await expect.poll(() => controller.isInRange).toBe(true)
+  return controller
+}
+
+const push = (users: object[] | string, target = 'courseLessonSing') =>
+  around.backend.push({ module: 'COURSE', target, data: Array.isArray(users) ? { users } : users })
+const answer = (path: string, answer: object) => around.backend.answer({ path, ...answer })
+const requests = (path: string) => around.backend.requests(path)
+const lessonAsked = async () => (await requests('/v2/courseLesson/quickCourse')).length
+const dialog = () => pages.routes.at(-1)!
+const nameOf = (controller: QuickAttendClassController) => controller.signLists!.users![0].createUserName
+
+test('a lesson is asked for as a learner or a teacher, and goes on with its own id and key', async () => {
+  const learner = await open({ identity: '0', courseId: '501' })
+  await learner.loadAndMarkCompleted()
+  const asked = await requests('/v2/courseLesson/quickCourse')
+  expect(asked.map(({ body }) => body)).toEqual(
+    [null, learner.lesson!.id].map((id) => ({ id, courseId: '501', isPromoter: false })),
+  )
+  expect(asked[1].headers.secretkey).toBe(learner.lesson!.secretKey)
+  learner.onClose()
+
+  const teacher = await open({ identity: '1' })
+  expect((await requests('/v2/courseLesson/quickCourse')).at(-1)!.body).toEqual({
+    id: null,
+    courseId: null,
+    isPromoter: true,
+  })
+  teacher.onClose()
+})
+
+test('a push shows who has come at once, and no older list undoes it', async () => {
+  const teacher = await open({ identity: '1' })
+  const before = await lessonAsked()
+  await answer('/v2/userSign/unionUserSign', { delay: 200 })
+  await teacher.signIn()
+  await push([{ createUserId: 7, createUserName: '新同学', state: 0 }])
+  await expect.poll(() => nameOf(teacher)).toBe('新同学')
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(nameOf(teacher)).toBe('新同学')
+  expect(vibrate).toHaveBeenCalledWith(500)
+  expect(await lessonAsked()).toBeGreaterThan(before)
+
+  vibrate.mockClear()
+  await push('broken')
+  await push([{ createUserName: '别人' }], 'other')
+  await expect.poll(() => vibrate.mock.calls.length).toBe(1)
+  expect(nameOf(teacher)).toBe('新同学')
+  teacher.onClose()
+})
+
+test('whoever slides is signed in where they are; after a refusal they can slide again', async () => {
+  const learner = await open({ identity: '0' })
+  await answer('/v2/userSign/sign', { body: { code: 500, message: '签到失败' } })
+  const signing = learner.signIn()
+  void learner.signIn()
+  expect(learner.slide).toBe('loading')
+  await expect.poll(() => learner.slide).toBe('failure')
+  await signing
+  expect([learner.slide, learner.cheers]).toEqual(['standard', 0])
+
+  await learner.signIn()
+  expect(learner.cheers).toBe(1)
+  expect(learner.lesson!.clickNext).not.toBe(true)
+  const signed = await requests('/v2/userSign/sign')
+  expect(signed).toHaveLength(2)
+  expect(signed[1].body).toEqual({
+    signType: 0,
+    projectId: learner.lesson!.courseId,
+    itemId: learner.lesson!.id,
+    bizType: 80,
+    remark: '',
+    address: '澄川里',
+    longitude: '114.0579',
+    latitude: '22.5431',
+    inRange: true,
+  })
+  learner.onClose()
+})
+
+test('a teacher begins without everybody only after a question', async () => {
+  const teacher = await open({ identity: '1' })
+  await teacher.signIn()
+  const beginning = teacher.signIn()
+  await expect.poll(() => dialog().view.props).toMatchObject({ title: '还有2位同学没有准备好' })
+  dialog().close(false)
+  await beginning
+  expect(teacher.slide).toBe('standard')
+  expect(await requests('/v2/userSign/sign')).toHaveLength(1)
+
+  void teacher.signIn()
+  await expect.poll(() => dialog().view.props).toMatchObject({ confirmText: '开始授课' })
+  dialog().close(true)
+  await expect.poll(() => teacher.hours).not.toBeNull()
+  teacher.onClose()
+})
+
+test('a lesson that is over brings its points, and none when they can’t be had', async () => {
+  const over = { startTimeStamp: 1, endTimeStamp: 2, lessonState: 4, lessonTipsType: 1 }
+  await answer('/v2/courseLesson/quickCourse', { times: 2, body: { code: 200, data: over } })
+  await answer('/v2/course/order/obtainCoursePoint', { body: { code: 200, data: { point: 20 } } })
+  const { controller } = await openController(QuickAttendClassController, path)
+  expect(controller.reward).toEqual({ points: 20 })
+  await answer('/v2/course/order/obtainCoursePoint', { status: 503 })
+  await controller.loadAndMarkCompleted()
+  expect(controller.reward).toEqual({ points: 0 })
+  controller.onClose()
+})
+
+test('what happened while the connection was lost is read when it is back', async () => {
+  const learner = await open({ identity: '0' })
+  const before = await lessonAsked()
+  await around.backend.cut({})
+  await expect.poll(lessonAsked, { timeout: 6000 }).toBe(before + 1)
+  learner.onClose()
+})

@@ -1,0 +1,175 @@
+import { markRaw } from 'vue'
+import type { JsonMap } from '@/data/json'
+import { debugPrint } from '@/data/log'
+import { asT } from '@/data/records'
+import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import { QVLoadingStatus } from '@/framework/enums'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { reportError } from '@/framework/reportError'
+import { wait } from '@/framework/timing/wait'
+import { RangeCheck } from '@/media/location/RangeCheck'
+import { SocketClient } from '@/net/socketClient'
+import { device } from '@/platform/device'
+import { hoursOf, isOpenToJoin, missingLearners, phaseOf } from './lessonPhase'
+import {
+  fetchCoursePoint,
+  fetchLessonSignLists,
+  fetchQuickLesson,
+  LessonSignLists,
+  postLessonSign,
+  type QuickLesson,
+} from './lessonRecords'
+
+/** How the sliding of the user's control goes on. */
+export type SlideState = 'standard' | 'loading' | 'success' | 'failure'
+
+/** How long the time bar takes to fill once the lesson is over, in milliseconds. */
+export const fillingTime = 500
+
+/** A lesson as its learners and teacher come together for it, live on all their phones. */
+export class QuickAttendClassController extends BaseController {
+  isLearner = true
+  lesson: QuickLesson | null = null
+  signLists: LessonSignLists | null = null
+  readonly range = new RangeCheck()
+  slide: SlideState = 'standard'
+  /** The lesson has ended for the user, and the time bar says so before it goes. */
+  isEnding = false
+  /** Grows with each success of the user. */
+  cheers = 0
+  /** To be handed over to the user. */
+  reward: { points: number } | null = null
+  private connection: ReturnType<SocketClient['connectWith']> | null = null
+
+  override onInit() {
+    this.isLearner = this.page.text('identity') !== '1'
+  }
+
+  get phase() {
+    return this.lesson && phaseOf(this.lesson, this.isLearner)
+  }
+
+  get hours() {
+    return this.lesson && hoursOf(this.lesson, this.isLearner)
+  }
+
+  /** Null as long as nobody knows where the user is. */
+  get isInRange() {
+    return this.range.isWithin(this.lesson?.radius ?? null)
+  }
+
+  protected override async load(ask: Ask) {
+    const { isLearner, page } = this
+    const courseId = page.input.courseId === undefined ? null : page.text('courseId')
+    const lesson = await fetchQuickLesson(this.lesson, { courseId, isLearner })
+    if (isLearner && phaseOf(lesson, isLearner) === 'finished') await this.reachEnd(lesson, ask)
+    Object.assign(this, { lesson, isEnding: false })
+    if (this.connection) return
+    this.connect(lesson)
+    this.range.start(lesson).catch(reportError)
+    void this.readSignLists()
+  }
+
+  private async reachEnd(lesson: QuickLesson, ask: Ask) {
+    const points = await ask(() => fetchCoursePoint(lesson).catch(() => 0))
+    if (this.hours) {
+      this.isEnding = true
+      await ask(() => wait(fillingTime))
+    }
+    this.reward = { points }
+  }
+
+  private async readSignLists() {
+    try {
+      this.signLists = await this.askNewest('signLists', () => fetchLessonSignLists(this.lesson!))
+    } catch (error) {
+      reportError(error)
+    }
+  }
+
+  private connect({ secretKey }: QuickLesson) {
+    let isBack = false
+    const connection = SocketClient.instance.connectWith({
+      secretKey,
+      onOpen: () => {
+        SocketClient.instance.startHeartbeat()
+        void this.readSignLists()
+        if (isBack) void this.loadAndMarkCompleted()
+        isBack = true
+      },
+      onMessage: (message) => this.hear(message),
+      onError: debugPrint,
+    })
+    this.connection = markRaw(connection)
+  }
+
+  private hear({ module, target, data }: JsonMap) {
+    debugPrint(`收到消息 - ${module} ${target}`)
+    if (module !== 'COURSE' || target !== 'courseLessonSing') return
+    if (!this.isLearner) void device.vibrate(500)
+    const signLists = asT(LessonSignLists, data)
+    if (signLists) {
+      // A list that was asked for earlier would send people away again.
+      this.begin('signLists')
+      this.signLists = signLists
+    }
+    void this.loadAndMarkCompleted()
+  }
+
+  /** Signs the user in; a teacher begins or ends the lesson with it. */
+  async signIn() {
+    if (!this.lesson || this.slide !== 'standard') return
+    this.slide = 'loading'
+    try {
+      if (!(await this.isReadyToBegin())) return
+      this.slide = (await this.sign(this.lesson)) ? 'success' : 'failure'
+      if (this.slide === 'success') this.cheers++
+      await wait(500)
+      void this.readSignLists()
+      await this.loadAndMarkCompleted()
+    } finally {
+      this.slide = 'standard'
+    }
+  }
+
+  private async isReadyToBegin() {
+    const begins = !this.isLearner && this.phase === 'waiting' && !isOpenToJoin(this.lesson!)
+    const missing = begins ? missingLearners(this.signLists ?? LessonSignLists.make()) : null
+    if (missing === null) return true
+    return showConfirmDialog(`还有${missing}位同学没有准备好`, {
+      cancelText: '等待学生就位',
+      confirmText: '开始授课',
+      barrierDismissible: false,
+    })
+  }
+
+  private async sign(lesson: QuickLesson) {
+    try {
+      await postLessonSign(lesson, this.range.position)
+      return true
+    } catch (error) {
+      reportError(error)
+      return false
+    }
+  }
+
+  override onPageVisibleAgain() {
+    this.connection?.comeBack()
+  }
+
+  /** The next user has a lesson and a connection of their own. */
+  override onUserLogout() {
+    this.disconnect()
+    Object.assign(this, { lesson: null, signLists: null, loadingStatus: QVLoadingStatus.loading })
+  }
+
+  override onClose() {
+    this.disconnect()
+    this.range.stop()
+  }
+
+  private disconnect() {
+    this.connection?.close()
+    this.connection = null
+  }
+}

@@ -1,0 +1,99 @@
+import { id, lenient, lenientList, real, record, text, truth, whole, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+import type { LocationFix } from '@/platform/location'
+
+/** The lesson that takes place now, as one of its people sees it. */
+export const QuickLesson = record({
+  /** The user may sign in, begin or end the lesson. */
+  clickNext: lenient(truth),
+  courseId: lenient(id),
+  courseName: lenient(text),
+  id: lenient(id),
+  imgUrl: lenientList(text),
+  latitude: lenient(real),
+  lessonState: lenient(whole),
+  lessonStateName: lenient(text),
+  lessonTips: lenient(text),
+  lessonTipsType: lenient(whole),
+  longitude: lenient(real),
+  /** How far from its place people can sign in, in metres. */
+  radius: lenient(whole),
+  startDate: lenient(text),
+  times: lenient(whole),
+  /** Of the lesson's live connection. */
+  secretKey: lenient(text),
+  startTimeStamp: lenient(whole),
+  endTimeStamp: lenient(whole),
+  lessonTime: lenient(text),
+})
+export type QuickLesson = RecordOf<typeof QuickLesson>
+
+/** One of the people of a lesson, and whether they are there. */
+export const SignRecord = record({
+  createUserId: lenient(id),
+  createUserName: lenient(text),
+  /** 0: there. */
+  state: lenient(whole),
+  userAvatar: lenient(text),
+})
+export type SignRecord = RecordOf<typeof SignRecord>
+
+export const LessonSignLists = record({
+  /** Of the teachers, as a text to show. */
+  initiatorNum: lenient(text),
+  initiators: lenientList(SignRecord),
+  /** Of the learners: "3/5" says that three of five are there. */
+  userNum: lenient(text),
+  users: lenientList(SignRecord),
+})
+export type LessonSignLists = RecordOf<typeof LessonSignLists>
+
+interface Viewer {
+  /** The learner's record of the course; null for the lesson that is next. */
+  courseId: string | null
+  isLearner: boolean
+}
+
+export const fetchQuickLesson = (held: QuickLesson | null, { courseId, isLearner }: Viewer) =>
+  apiPost('/v2/courseLesson/quickCourse', {
+    data: { id: held?.id ?? null, courseId, isPromoter: !isLearner },
+    secretKey: held?.secretKey,
+    read: QuickLesson,
+  })
+
+const subjectOf = ({ courseId, id }: QuickLesson) => ({
+  projectId: courseId ?? '',
+  itemId: id ?? '',
+  bizType: 80,
+})
+
+export const fetchLessonSignLists = (lesson: QuickLesson) =>
+  apiPost('/v2/userSign/unionUserSign', {
+    data: { ...subjectOf(lesson), signType: 0 },
+    secretKey: lesson.secretKey,
+    read: (json) => LessonSignLists.fromJson(json ?? {}),
+  })
+
+const CoursePoint = record({ point: lenient(whole) })
+
+/** How many points the user has earned in a lesson that is over. */
+export const fetchCoursePoint = ({ courseId, id, secretKey }: QuickLesson) => {
+  const data = { courseId, courseLessonId: id }
+  const read = (json: unknown) => CoursePoint.fromJson(json ?? {}).point ?? 0
+  return apiPost('/v2/course/order/obtainCoursePoint', { data, secretKey, read })
+}
+
+/** Signs the user in; a teacher begins or ends the lesson with it. */
+export const postLessonSign = (lesson: QuickLesson, position: LocationFix | null) =>
+  apiPost('/v2/userSign/sign', {
+    data: {
+      signType: 0,
+      ...subjectOf(lesson),
+      remark: '',
+      address: position?.poiRegion?.name ?? position?.address ?? null,
+      longitude: position?.longitude === undefined ? null : String(position.longitude),
+      latitude: position?.latitude === undefined ? null : String(position.latitude),
+      inRange: true,
+    },
+    secretKey: lesson.secretKey,
+  })
