@@ -67,9 +67,11 @@ const lessonsOf = inWorld((world) => {
   return [new LiveLesson(near, anywhere), new LiveLesson(far, farAway)]
 })
 
-const find = (world: World, id: unknown) =>
-  lessonsOf(world).find(({ lesson, course }) => id === lesson.id || id === recordIdOf(course)) ??
-  lessonsOf(world)[0]
+const find = (world: World, lessonId: string) =>
+  lessonsOf(world).find(({ lesson }) => lesson.id === lessonId) ?? lessonsOf(world)[0]
+/** By the learner's record of its course. */
+const findToday = (world: World, recordId: string) =>
+  lessonsOf(world).find(({ course }) => recordIdOf(course) === recordId) ?? lessonsOf(world)[0]
 
 /** What a teacher or learner can do now. */
 function stateFor({ start, isOver, isTimeUp, present }: LiveLesson, userId: string, teaches: boolean) {
@@ -143,7 +145,7 @@ export const lessonRoutes: Routes = {
     const { world, body } = call
     const { userId } = signedIn(call)
     const teaches = (body.isPromoter as unknown) === true
-    const live = find(world, body.id ?? body.courseId)
+    const live = body.id ? find(world, body.id) : findToday(world, body.courseId)
     if (live.isOver && teaches && !body.id) live.prepare()
     if (live.join(userId, teaches)) push(world, live)
     const { course, lesson, secretKey, place } = live

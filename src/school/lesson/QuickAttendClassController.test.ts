@@ -36,11 +36,11 @@ const dialog = () => pages.routes.at(-1)!
 const nameOf = (controller: QuickAttendClassController) => controller.signLists!.users![0].createUserName
 
 test('a lesson is asked for as a learner or a teacher, and goes on with its own id and key', async () => {
-  const learner = await open({ identity: '0', courseId: '501' })
+  const learner = await open({ identity: '0', courseId: '504' })
   await learner.loadAndMarkCompleted()
   const asked = await requests('/v2/courseLesson/quickCourse')
   expect(asked.map(({ body }) => body)).toEqual(
-    [null, learner.lesson!.id].map((id) => ({ id, courseId: '501', isPromoter: false })),
+    [null, learner.lesson!.id].map((id) => ({ id, courseId: '504', isPromoter: false })),
   )
   expect(asked[1].headers.secretkey).toBe(learner.lesson!.secretKey)
   learner.onClose()
