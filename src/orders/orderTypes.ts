@@ -9,6 +9,7 @@ export const OrderType = {
   goods: 3,
   restaurant: 9,
   coupon: 13,
+  course: 15,
   scenic: 17,
   zone: 30,
   takeout: 71,

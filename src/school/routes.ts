@@ -4,7 +4,7 @@ import { routes } from '@/framework/navigation/routes'
 
 const [course, enrolment, reviewEditor, reviews] = routes(
   { path: '/schoolDetail', page: () => import('./detail/SchoolDetailPage.vue') },
-  { path: '/schoolEnter', page: comingPage },
+  { path: '/schoolEnter', page: () => import('./enrolment/SchoolEnterPage.vue') },
   { path: '/mySchoolComment', page: comingPage, guarded: true },
   { path: '/mySchoolCommentList', page: comingPage, guarded: true },
 )

@@ -1,0 +1,71 @@
+import { asT, id } from '@/data/records'
+import { isJsonMap } from '@/data/json'
+import { openGroupConversation } from '@/chat/routes'
+import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { markCoursesChanged } from '@/framework/controllers/dataChanged'
+import { pages } from '@/framework/navigation/pageStack'
+import { apiPost } from '@/net/apiClient'
+import { OrderType } from '@/orders/orderTypes'
+import { placeOrder } from '@/orders/placing/placeOrder'
+import { fetchPayState } from '@/wallet/payments'
+import { openCashier } from '@/wallet/routes'
+import { CourseInfo } from '../courseRecords'
+import { fetchCourseInfo } from '../courseRequests'
+import { openMySchool } from '../routes'
+import EnrolSuccessDialog from './EnrolSuccessDialog.vue'
+
+const createCourseOrder = (data: object) =>
+  apiPost('/v2/course/order/createOrder', { data, showLoading: true })
+
+interface CourseOrder {
+  orderNo: string
+  /** Where those who take the course talk; "" for nowhere. */
+  groupId: string
+}
+
+const paid = 1
+
+/** Takes a place in a course, and pays for it. */
+export class SchoolEnterController extends RouteAwareController {
+  course = CourseInfo.make()
+  /** Has been at the cashier, and wasn't paid when the user came back. */
+  private unpaid: CourseOrder | null = null
+
+  protected override async load() {
+    this.course = await fetchCourseInfo(this.page.text('id'))
+  }
+
+  /** A payment can arrive after the user has come back from it: it is looked for before anything is ordered. */
+  async enrol() {
+    const { joined, imGroupChat } = this.course
+    if (joined) return this.celebrate(imGroupChat?.groupId ?? '')
+    if (this.unpaid && (await this.isPaid(this.unpaid))) return this.celebrate(this.unpaid.groupId)
+
+    const body = { courseId: this.course.id, joinNumber: 1 }
+    const { orderNo, isPay, answer } = await placeOrder(OrderType.course, body, createCourseOrder)
+    // An order that was found again comes without its group.
+    const groupId = isJsonMap(answer) ? asT(id, answer.imGroupId) : this.unpaid?.groupId
+    const order = { orderNo: orderNo ?? '', groupId: groupId ?? '' }
+    if (isPay === false) return this.celebrate(order.groupId)
+
+    this.unpaid = order
+    await openCashier(order.orderNo)
+    if (await this.isPaid(order)) await this.celebrate(order.groupId)
+  }
+
+  private async isPaid({ orderNo }: CourseOrder) {
+    return (await fetchPayState(orderNo, { showLoading: true })).payStatus === paid
+  }
+
+  /** Nobody comes back from here to enrol again. */
+  private async celebrate(groupId: string) {
+    markCoursesChanged()
+    if (!this.page.isOpen) return
+    const wantsToTalk = await pages.show(EnrolSuccessDialog).result
+    if (!this.page.isOpen) return
+    if (wantsToTalk && groupId) {
+      void openGroupConversation({ groupId })
+      this.page.close()
+    } else void openMySchool('0', { inPlaceOf: this.page })
+  }
+}
