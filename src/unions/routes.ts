@@ -18,14 +18,22 @@ const management = routes(
     page: () => import('./management/menu/UnionsManageListPage.vue'),
     guarded: true,
   },
-  { path: '/unionsBasicInfoEdit', page: comingPage, guarded: true },
-  { path: '/unionsRightsEdit', page: comingPage, guarded: true },
+  {
+    path: '/unionsBasicInfoEdit',
+    page: () => import('./management/info/UnionBasicInfoEditPage.vue'),
+    guarded: true,
+  },
+  {
+    path: '/unionsRightsEdit',
+    page: () => import('./management/rights/UnionRightsEditPage.vue'),
+    guarded: true,
+  },
   {
     path: '/unionsMemberManage',
     page: () => import('./management/members/UnionMemberManagePage.vue'),
     guarded: true,
   },
-  { path: '/unionsCreate', page: comingPage, guarded: true },
+  { path: '/unionsCreate', page: () => import('./management/info/UnionCreatePage.vue'), guarded: true },
   {
     path: '/unionsMemoryManage',
     page: () => import('./management/memories/UnionMemoryManagePage.vue'),

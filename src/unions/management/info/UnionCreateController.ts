@@ -1,0 +1,114 @@
+import { getStoredUserId } from '@/data/storedKeys'
+import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
+import { EditorPicture, storedPictures } from '@/media/grids/EditorPicture'
+import { showMediaSourceSheet } from '@/media/picking/pickMedia'
+import { ApiRefusal } from '@/net/apiErrors'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
+import { RightEntries } from '../rights/RightEntries'
+import { saveUnion, updateUnion, type UnionJson } from './unionWriting'
+
+const stored = (url: string | null) => (url ? [EditorPicture.stored(url)] : [])
+
+/** Founds a union, or changes the one that the page was opened with. */
+export class UnionCreateController extends FormController {
+  readonly entries = {
+    name: '',
+    description: '',
+    /** One at the most, like the licence. */
+    avatar: [] as EditorPicture[],
+    licence: [] as EditorPicture[],
+    rights: new RightEntries(),
+  }
+  protected override readonly exitQuestion = unsavedQuestion
+  private communityId: string | null = null
+  /** A new union whose answer was lost, and its id once it has been found. */
+  private unanswered: UnionJson | null = null
+  private foundId: string | null = null
+
+  /** None for a new union. */
+  protected get id(): string | null {
+    return this.page.text('id') || null
+  }
+
+  protected override async fill() {
+    const { entries, id } = this
+    if (id === null) {
+      this.communityId = currentCommunity.id
+      return entries.rights.fill([])
+    }
+    const union = await fetchUnionDetail(id)
+    this.communityId = union.communityId
+    Object.assign(entries, {
+      name: union.name ?? '',
+      description: union.description ?? '',
+      avatar: stored(union.icon),
+      licence: stored(union.licenseImg),
+    })
+    entries.rights.fill(union.unionsEquityList)
+  }
+
+  /** The former licence comes back when the new one can't be uploaded. */
+  async pickLicence() {
+    const [file] = await showMediaSourceSheet(1, '上传工会执照')
+    if (!file) return
+    const { licence: former } = this.entries
+    const picked = [EditorPicture.picked(file)]
+    this.entries.licence = picked
+    const isStored = await file.upload().then(
+      () => true,
+      () => false,
+    )
+    if (!isStored) this.entries.licence = former
+    for (const picture of isStored ? former : picked) picture.discard()
+  }
+
+  async save() {
+    const { entries } = this
+    // Without the licence that was picked it isn't what was to be saved.
+    await Promise.all(entries.licence.map(({ file }) => file?.upload()))
+    await storedPictures(() => [...entries.avatar, ...entries.licence])
+    await this.submit(async () => {
+      await this.send()
+      this.page.close(true)
+    })
+  }
+
+  protected async send() {
+    const { name, description, avatar, licence, rights } = this.entries
+    const union: UnionJson = {
+      name,
+      communityId: this.communityId,
+      description,
+      icon: avatar[0]?.pictureUrl ?? null,
+      licenseImg: licence[0]?.pictureUrl ?? null,
+      unionsEquityList: rights.complete,
+    }
+    const id = this.id ?? (this.foundId ??= await this.findFounded())
+    if (id !== null) return updateUnion({ ...union, id })
+    this.unanswered = union
+    await saveUnion(union).catch((error) => {
+      if (error instanceof ApiRefusal) this.unanswered = null
+      throw error
+    })
+  }
+
+  /** When an answer has been lost, the union may be there all the same. The next try then changes that one. */
+  private async findFounded() {
+    const { unanswered } = this
+    if (!unanswered) return null
+    const own = await fetchCreatedUnions(unanswered.communityId ?? '', getStoredUserId())
+    const isIt = ({ name, description, icon }: (typeof own)[number]) =>
+      name === unanswered.name && description === unanswered.description && icon === unanswered.icon
+    return own.find(isIt)?.id ?? null
+  }
+
+  override onClose() {
+    this.entries.licence.forEach((picture) => picture.discard())
+  }
+
+  /** What the former user has written goes with them. */
+  override onUserLogout() {
+    this.page.close()
+  }
+}
