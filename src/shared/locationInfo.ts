@@ -1,4 +1,5 @@
 import { lenient, record, text, type RecordOf, type Rule } from '@/data/records'
+import type { PlaceResult } from '@/media/map/pickPlace'
 
 /** Written as "" when it is missing. */
 const part: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
@@ -16,3 +17,10 @@ export type LocationInfo = RecordOf<typeof LocationInfo>
 
 export const fullAddress = (place: LocationInfo | null) =>
   place?.address ? place.address + (place.detailAddress ?? '') : null
+
+/** A place picked on the map. What was written about the former one, as a floor, stays. */
+export function placeOnMap({ name, address, location }: PlaceResult, former: LocationInfo | null) {
+  const { latitude, longitude } = location
+  const detailAddress = former?.detailAddress ?? ''
+  return LocationInfo.make({ name, address, lat: String(latitude), lon: String(longitude), detailAddress })
+}

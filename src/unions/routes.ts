@@ -7,8 +7,16 @@ const [list, detail, rankings, donation, memories, activities, activityEditor] =
   { path: '/unionsScoreRankings', page: () => import('./points/UnionScoreRankingsPage.vue'), guarded: true },
   { path: '/unionsScoreDonate', page: () => import('./points/UnionScoreDonatePage.vue'), guarded: true },
   { path: '/unionsMemoryList', page: () => import('./memories/UnionMemoryListPage.vue') },
-  { path: '/communityActivityManager', page: comingPage, guarded: true },
-  { path: '/communityActivityEdit', page: comingPage, guarded: true },
+  {
+    path: '/communityActivityManager',
+    page: () => import('./activities/UnionActivitiesPage.vue'),
+    guarded: true,
+  },
+  {
+    path: '/communityActivityEdit',
+    page: () => import('./activities/editor/UnionActivityEditPage.vue'),
+    guarded: true,
+  },
 )
 
 /** What the organisers and administrators see. */

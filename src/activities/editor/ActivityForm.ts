@@ -1,7 +1,6 @@
 import { NamedZone } from '@/booking/list/venueRequests'
 import { parseIntOrNull, toDateTime } from '@/data/values'
 import { withoutZeros } from '@/data/amounts'
-import type { PlaceResult } from '@/media/map/pickPlace'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
 import { parsePrice } from '../parsePrice'
@@ -30,13 +29,6 @@ export function formOfDraft(draft: Activity): ActivityForm {
     place: hasPlace ? zoneInfo : null,
     venue: zoneId ? NamedZone.make({ id: zoneId, name: zoneName }) : null,
   }
-}
-
-/** What was written about the former place, as a floor, stays. */
-export function placeOnMap({ name, address, location }: PlaceResult, former: LocationInfo | null) {
-  const { latitude, longitude } = location
-  const detailAddress = former?.detailAddress ?? ''
-  return LocationInfo.make({ name, address, lat: String(latitude), lon: String(longitude), detailAddress })
 }
 
 const seconds = (time: Date | null) => time && String(Math.floor(time.getTime() / 1000))

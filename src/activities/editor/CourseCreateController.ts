@@ -6,11 +6,12 @@ import { reportError } from '@/framework/reportError'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/net/overlay'
+import { placeOnMap } from '@/shared/locationInfo'
 import { PublishingController } from '@/shared/publishing/PublishingController'
 import { fetchActivityDraft, saveActivityDraft, updateActivityDraft } from '../drafts/activityDrafts'
 import { parsePrice } from '../parsePrice'
 import { saveActivity } from '../saveActivity'
-import { emptyForm, formJson, formOfDraft, placeOnMap } from './ActivityForm'
+import { emptyForm, formJson, formOfDraft } from './ActivityForm'
 
 /** Writes a new activity, or goes on with the draft that the page was opened with. */
 export class CourseCreateController extends PublishingController {

@@ -11,3 +11,8 @@ export async function cancelActivity(id: string) {
   await apiGet('/v2/activity/cancel', { params: { id } })
   markActivitiesAndUnionsChanged()
 }
+
+export async function updateActivity(activity: object) {
+  await apiPost('/v2/activity/update', { data: activity })
+  markActivitiesAndUnionsChanged()
+}

@@ -1,0 +1,15 @@
+import { pickDateTime } from '@/framework/calendar/pickDateTime'
+
+const minute = 60 * 1000
+const furthest = 1095 * 24 * 60 * minute
+const later = (time: Date, by: number) => new Date(time.getTime() + by)
+const from = (earliest: Date) => ({ earliest, latest: later(earliest, furthest) })
+
+/** Lets a start be chosen and then an end after it; gives nothing unless both were. */
+export async function pickPeriod(former: { start: Date | null; end: Date | null }) {
+  const start = await pickDateTime({ ...from(new Date()), title: '开始时间', start: former.start })
+  if (!start) return
+  const earliestEnd = later(start, 5 * minute)
+  const end = await pickDateTime({ ...from(earliestEnd), title: '结束时间', start: former.end ?? start })
+  return end && { start, end }
+}
