@@ -1,4 +1,3 @@
-import { comingPage } from '@/framework/navigation/comingPage'
 import { routes } from '@/framework/navigation/routes'
 
 const [list, detail, rankings, donation, memories, activities, activityEditor] = routes(

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { donateUnionPoints } from './unionPoints'
+import { UnionScoreDonateController } from './UnionScoreDonateController'
+
+const around = useBackend()
+useTestPages('/unionsScoreDonate')
+
+const path = '/v2/unionsUser/donate'
+/** The user belongs to this union and holds 1280 points. */
+const unionId = '2'
+const open = async () =>
+  (await openController(UnionScoreDonateController, '/unionsScoreDonate', { arguments: { id: unionId } }))
+    .controller
+const sent = async () => (await around.backend.requests(path)).map(({ body }) => body)
+
+test.each([
+  ['500', '500'],
+  ['5000', '1280'],
+  ['1.5', '1'],
+  ['007', '7'],
+  ['积分', '0'],
+  ['', ''],
+])('the amount %j becomes %j', async (typed, amount) => {
+  const donation = await open()
+  donation.enter(typed)
+  expect(donation.amount).toBe(amount)
+})
+
+test('points are given once, and the user sees what is left', async () => {
+  const donation = await open()
+  donation.enter('0')
+  await donation.donate()
+  expect([overlay.shown?.text, await sent()]).toEqual(['最少捐赠1积分', []])
+
+  donation.enter('280')
+  await Promise.all([donation.donate(), donation.donate()])
+  expect(await sent()).toEqual([{ unionId, donatePoint: '280' }])
+  expect([donation.amount, overlay.shown?.text]).toEqual(['', '捐赠成功'])
+  await expect.poll(() => donation.held).toBe(1000)
+})
+
+test('what the server refuses stays in the field', async () => {
+  const donation = await open()
+  donation.enter('100')
+  await around.backend.answer({ path, body: { code: 500, message: '积分不足' } })
+  await expect(donation.donate()).rejects.toThrow('积分不足')
+  expect([donation.amount, donation.isSending]).toEqual(['100', false])
+})
+
+test('a donation whose answer got lost is not made twice', async () => {
+  const donation = await open()
+  donation.enter('100')
+  await around.backend.answer({ path, drop: true })
+  await expect(donation.donate()).rejects.toThrow()
+  // In truth it had arrived.
+  await donateUnionPoints(unionId, 100)
+  await donation.donate()
+  expect([(await sent()).length, donation.amount, overlay.shown?.text]).toEqual([2, '', '捐赠成功'])
+
+  donation.enter('50')
+  await donation.donate()
+  expect(await sent()).toHaveLength(3)
+})
