@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
+import { UnionRightsEditController } from '../rights/UnionRightsEditController'
+import { UnionBasicInfoEditController } from './UnionBasicInfoEditController'
+import { UnionCreateController } from './UnionCreateController'
+import { saveUnion } from './unionWriting'
+
+const around = useBackend()
+useTestPages('/unionsList')
+const [save, update, detail] = ['/v2/unions/save', '/v2/unions/update', '/v2/unions/detail']
+
+const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
+
+async function openNew() {
+  await currentCommunity.choose('1')
+  const form = standOnPage(new UnionCreateController(), {}, '/unionsCreate')
+  await form.loadAndMarkCompleted()
+  return form
+}
+
+test('a new union is sent with its complete rights only', async () => {
+  const form = await openNew()
+  const { rights } = form.entries
+  Object.assign(form.entries, { name: '桥牌社', description: '每周二' })
+  Object.assign(rights.rows[0], { name: '热茶', description: '管够' })
+  rights.add()
+  rights.rows[1].name = '没写完'
+  await form.save()
+  expect(await bodies(save)).toEqual([
+    {
+      name: '桥牌社',
+      communityId: '1',
+      description: '每周二',
+      icon: null,
+      licenseImg: null,
+      unionsEquityList: [{ name: '热茶', description: '管够', id: null, img: null, unionId: null }],
+    },
+  ])
+  expect(await form.page.result).toBe(true)
+})
+
+test('a union whose answer was lost is founded once, as it was written last', async () => {
+  const form = await openNew()
+  form.entries.name = '桥牌社'
+  await around.backend.answer({ path: save, drop: true })
+  await expect(form.save()).rejects.toThrow()
+  const [sent] = await bodies(save)
+  await saveUnion(sent as never)
+
+  form.entries.name = '澄川里桥牌社'
+  await around.backend.answer({ path: update, drop: true })
+  await expect(form.save()).rejects.toThrow()
+  await Promise.all([form.save(), form.save()])
+  expect((await fetchCreatedUnions('1', '13800000000')).map(({ name }) => name)).toEqual(['澄川里桥牌社'])
+  expect(form.page.isOpen).toBe(false)
+})
+
+test('only what would be lost is asked about', async () => {
+  const form = await openNew()
+  form.entries.rights.add()
+  expect(form.hasChanges).toBe(false)
+  form.entries.rights.rows[1].name = '热茶'
+  expect(form.hasChanges).toBe(true)
+  void form.page.leave()
+  expect(pages.routes.at(-1)!.view.props).toMatchObject({ message: '内容未保存，确定要退出吗？' })
+})
+
+test('other texts leave a union its rights, its licence and its picture', async () => {
+  signInAs('13900000000')
+  const form = standOnPage(new UnionBasicInfoEditController(), { unionId: '1' }, '/unionsBasicInfoEdit')
+  const before = await fetchUnionDetail('1')
+  await form.loadAndMarkCompleted()
+  form.entries.description = '周日也打'
+  await form.loadAndMarkCompleted()
+  await form.save()
+  expect(await fetchUnionDetail('1')).toEqual({ ...before, description: '周日也打' })
+})
+
+test.each([
+  ['texts', UnionBasicInfoEditController, detail, update],
+  ['texts of no union', UnionBasicInfoEditController, '', save],
+  ['rights', UnionRightsEditController, '/v2/unionsEquity/list', '/v2/unionsEquity/update'],
+])('%s that could not be loaded are not saved over', async (_what, Controller, asked, sent) => {
+  if (asked) await around.backend.answer({ path: asked, status: 500 })
+  const form = standOnPage(new Controller(), asked ? { unionId: '1' } : {}, '/form')
+  await form.loadAndMarkCompleted()
+  await form.save()
+  expect(await bodies(sent)).toEqual([])
+  await form.page.leave()
+  expect(form.page.isOpen).toBe(false)
+})

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { overlay } from '@/net/overlay'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { UnionUser } from '../../unionRecords'
+import { memberOptions } from './memberOptions'
+import { Decision } from './memberRequests'
+import { UnionApplicationListController, UnionMemberListController } from './UnionMemberListController'
+import { UnionMemberManageController } from './UnionMemberManageController'
+
+const around = useBackend()
+
+test.each<[string, string | undefined, string | null, string[]]>([
+  ['an organiser, a member', '2', '0', ['设为管理员', '请出工会']],
+  ['an organiser, somebody without a role', '2', null, ['设为管理员', '请出工会']],
+  ['an organiser, an administrator', '2', '1', ['取消管理员', '请出工会']],
+  ['an organiser, another one', '2', '2', ['请出工会']],
+  ['an administrator, a member', '1', '0', ['请出工会']],
+  ['an administrator, another one', '1', '1', []],
+  ['an administrator, the organiser', '1', '2', []],
+  ['a member, another one', '0', '0', []],
+  ['nobody knows who yet, a member', undefined, '0', []],
+])('what can be done by %s', (_who, ownAuth, unionsAuth, expected) => {
+  const labels = (userId: string) =>
+    memberOptions(ownAuth, UnionUser.make({ userId, unionsAuth })).map(({ label }) => label)
+  expect([labels('n1'), labels('13800000000')]).toEqual([expected, []])
+})
+
+test('whoever is let in leaves the applications at once and joins the members', async () => {
+  signInAs('13900000000')
+  const manage = standOnPage(new UnionMemberManageController(), { unionId: '1' }, '/unionsMemberManage')
+  await manage.loadAndMarkCompleted()
+  await expect.poll(() => manage.applicationCount).toBe(3)
+
+  const open = async <T extends UnionApplicationListController | UnionMemberListController>(list: T) => {
+    Object.assign(list, { manage, page: manage.page })
+    await list.loadList({ refresh: true })
+    return list
+  }
+  const applications = await open(new UnionApplicationListController())
+  const [first, second] = applications.items!
+
+  await around.backend.answer({ path: '/v2/unionsUser/audit', body: { code: 500, message: '服务器忙' } })
+  await expect(applications.audit(first, Decision.approve)).rejects.toThrow('服务器忙')
+  expect(applications.items).toHaveLength(3)
+
+  await applications.audit(first, Decision.approve)
+  expect([applications.items!.length, overlay.shown!.text]).toEqual([2, '已通过'])
+  await applications.audit(second, Decision.reject)
+  expect([applications.items!.length, overlay.shown!.text]).toEqual([1, '已拒绝'])
+  await expect.poll(() => manage.union!.totalCount).toBe(13)
+
+  const members = await open(new UnionMemberListController())
+  await members.loadList()
+  const ids = members.items!.map(({ userId }) => userId)
+  expect([ids.includes(first.userId), ids.includes(second.userId)]).toEqual([true, false])
+})
