@@ -3,7 +3,7 @@ import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { fetchUnionMemories } from '../../memories/unionMemories'
 import { MemoryUpload } from './MemoryUpload'
-import { saveUnionMemories } from './memoryWriting'
+import { saveUnionMemories, type MemoryJson } from './memoryWriting'
 
 const around = useBackend()
 const save = '/v2/unionsMemory/batchSave'
@@ -69,7 +69,7 @@ test('memories whose answer was lost are kept once', async () => {
   await around.backend.answer({ path: save, drop: true })
   await expect(upload.run()).rejects.toThrow()
   const [{ body }] = await around.backend.requests(save)
-  await saveUnionMemories('3', body.unionsMemoryList)
+  await saveUnionMemories('3', body.unionsMemoryList as MemoryJson[])
 
   upload.add([picked('3')])
   expect(await upload.run()).toBe(true)
