@@ -1,4 +1,3 @@
-import { comingPage } from '@/framework/navigation/comingPage'
 import { routes } from '@/framework/navigation/routes'
 import type { PendingOrder } from './pendingOrders'
 import { MaintenanceType } from './taskKinds'
@@ -6,11 +5,15 @@ import { MaintenanceType } from './taskKinds'
 const [home, overdue, workOrder, workResult, flow, repair, asset, patrol, point, correction, plans, plan] =
   routes(
     { path: '/maintenanceHome', page: () => import('./home/TodoView.vue') },
-    { path: '/maintenanceTaskList', page: comingPage },
-    { path: '/maintenanceWorkOrderDetail', page: comingPage },
-    { path: '/maintenanceWorkOrderSubmit', page: comingPage },
-    { path: '/maintenanceWorkFlow', page: comingPage },
-    { path: '/maintenanceWorkOrderCreate', page: comingPage, guarded: true },
+    { path: '/maintenanceTaskList', page: () => import('./overdue/TaskListPage.vue') },
+    { path: '/maintenanceWorkOrderDetail', page: () => import('./orders/detail/WorkOrderDetailPage.vue') },
+    { path: '/maintenanceWorkOrderSubmit', page: () => import('./orders/result/WorkOrderSubmitPage.vue') },
+    { path: '/maintenanceWorkFlow', page: () => import('./flow/WorkFlowPage.vue') },
+    {
+      path: '/maintenanceWorkOrderCreate',
+      page: () => import('./orders/report/WorkOrderCreatePage.vue'),
+      guarded: true,
+    },
     { path: '/maintenanceAssetList', page: () => import('./assets/MaintenanceAssetListPage.vue') },
     { path: '/maintenancePatrolDetail', page: () => import('./patrol/PatrolDetailPage.vue') },
     { path: '/maintenancePatrolResult', page: () => import('./patrol/PatrolResultPage.vue') },

@@ -1,26 +1,17 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { asListT, each, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 
-const authorship = each(
-  lenient(text),
-  'createTime',
-  'createUserId',
-  'createUserName',
-  'updateTime',
-  'updateUserId',
-  'updateUserName',
-)
-
 export const TeamMember = record({
-  ...authorship,
+  ...lenientAuthorship,
   ...each(lenient(text), 'accountId', 'accountName', 'groupId', 'id'),
   ...each(lenient(whole), 'userId', 'userRole'),
 })
 export type TeamMember = RecordOf<typeof TeamMember>
 
 export const MaintenanceTeam = record({
-  ...authorship,
+  ...lenientAuthorship,
   ...each(lenient(text), 'id', 'name'),
   ...each(lenient(whole), 'status', 'type'),
   assetUserGroupRelations: lenientList(TeamMember),

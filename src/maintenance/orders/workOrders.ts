@@ -1,3 +1,4 @@
+import { lenientAuthorship } from '@/data/authorship'
 import type { JsonMap } from '@/data/json'
 import {
   each,
@@ -16,6 +17,8 @@ import { maintenanceUrl } from '../maintenanceService'
 
 /** Something broken, who repairs it, and what has come of it. */
 export const RepairOrder = record({
+  /** Whoever has created it accepts the work in the state `forReporter`. */
+  ...lenientAuthorship,
   ...each(
     lenient(text),
     'appointEndTime',
@@ -28,10 +31,6 @@ export const RepairOrder = record({
     'checkRemark',
     /** Accepts the work in the state `forManager`. */
     'checkUserId',
-    'createTime',
-    /** Accepts the work in the state `forReporter`. */
-    'createUserId',
-    'createUserName',
     'faultTypeId',
     'faultTypeName',
     'filePath',
@@ -48,9 +47,6 @@ export const RepairOrder = record({
     'remark',
     'reportId',
     'reportName',
-    'updateTime',
-    'updateUserId',
-    'updateUserName',
     'urgencyName',
     'userGroupId',
   ),
@@ -105,4 +101,22 @@ export const repairBody = (order: RepairOrder) => ({
   userGroupId: order.userGroupId,
   repairCost: order.repairCost,
   id: order.id,
+})
+
+/** What there is to know of a repair order, with its names. */
+export const repairFacts = (order: RepairOrder) => ({
+  资产编号: order.assetCode,
+  资产名称: order.assetName,
+  资产状态: order.assetStatusName,
+  报修故障: order.faultTypeName,
+  紧急程度: order.urgencyName,
+  完成时间: order.appointEndTime,
+})
+
+export const upkeepFacts = ({ assetInfo, assetMaintainPlan, endTime }: UpkeepOrder) => ({
+  资产编号: assetInfo?.assetCode,
+  资产名称: assetInfo?.assetName,
+  资产状态: assetInfo?.statusName,
+  保养方案: assetMaintainPlan?.maintainTypeDesc,
+  完成时间: endTime,
 })

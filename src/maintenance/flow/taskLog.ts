@@ -1,0 +1,20 @@
+import { lenientAuthorship } from '@/data/authorship'
+import { asListT, each, lenient, map, record, text, whole, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+import { maintenanceUrl } from '../maintenanceService'
+
+/** What somebody has done with a task. */
+export const AssetLogEntry = record({
+  ...lenientAuthorship,
+  ...each(lenient(text), 'content', 'finishTime', 'id', 'relatedId', 'title', 'userId'),
+  ...each(lenient(whole), 'auditType', 'createType', 'relatedType', 'status'),
+  user: lenient(map),
+})
+export type AssetLogEntry = RecordOf<typeof AssetLogEntry>
+
+/** The steps of a task or order, from the first one. */
+export const fetchAssetLogs = (relatedId: string) =>
+  apiPost(maintenanceUrl('/v2/assetLog/list'), {
+    data: { relatedId },
+    read: (json) => asListT(AssetLogEntry, json) ?? [],
+  })

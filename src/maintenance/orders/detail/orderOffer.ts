@@ -1,0 +1,40 @@
+import { RepairState, UpkeepState, type RepairOrder, type UpkeepOrder } from '../workOrders'
+
+/** What the user can do about an order. Without an action it only says how the order stands. */
+export interface OrderOffer {
+  text: string
+  action?: 'accept' | 'urge' | 'work'
+}
+
+const urge: OrderOffer = { text: '催工单', action: 'urge' }
+
+/** Whether it is the user who has to say that the repair is done. */
+export const isToAccept = ({ state, createUserId, checkUserId }: RepairOrder, userId: string) =>
+  (state === RepairState.forReporter && createUserId === userId) ||
+  (state === RepairState.forManager && checkUserId === userId)
+
+const repairOffers: Record<number, OrderOffer> = {
+  [RepairState.untaken]: { text: '待接单' },
+  [RepairState.inRepair]: { text: '前往维修', action: 'work' },
+  [RepairState.forReporter]: { text: '待报修人验收' },
+  [RepairState.forManager]: { text: '待管理员验收' },
+  [RepairState.accepted]: { text: '已验收' },
+}
+
+export function repairOffer(order: RepairOrder, userId: string, isManager: boolean): OrderOffer | undefined {
+  if (isToAccept(order, userId)) return { text: '验收通过', action: 'accept' }
+  if (isManager) return order.timeOut ? urge : undefined
+  return repairOffers[order.state ?? RepairState.untaken]
+}
+
+const upkeepOffers: Record<number, OrderOffer> = {
+  [UpkeepState.waiting]: { text: '前往保养', action: 'work' },
+  [UpkeepState.overdue]: { text: '前往保养', action: 'work' },
+  [UpkeepState.done]: { text: '已完成' },
+  [UpkeepState.disabled]: { text: '已停用' },
+}
+
+export function upkeepOffer({ state }: UpkeepOrder, isManager: boolean): OrderOffer | undefined {
+  if (isManager) return state === UpkeepState.overdue ? urge : undefined
+  return upkeepOffers[state ?? -1]
+}

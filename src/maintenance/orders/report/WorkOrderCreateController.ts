@@ -1,0 +1,95 @@
+import { formatDate } from '@/data/values'
+import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { reportError } from '@/framework/reportError'
+import type { MediaGridItem } from '@/media/grids/mediaItems'
+import { showToast } from '@/net/overlay'
+import { fetchAssetInfo, type AssetInfo } from '../../assets/assetInfo'
+import { Assignment } from '../../assignment/Assignment'
+import { TeamType } from '../../assignment/teams'
+import { chooseOne } from '../../forms/chooseOne'
+import { loadedOnce } from '../../forms/loadedOnce'
+import { StaffFormController } from '../../forms/StaffFormController'
+import { saveRepairOrder } from '../workOrders'
+import { fetchEmergencyLevels, fetchFaultTypes, type EmergencyLevel, type FaultType } from './faultChoices'
+
+const written = (time: Date | null) => time && formatDate(time, 'yyyy-MM-dd HH:mm')
+
+/** Reports something broken, and says at once who is to repair it. */
+export class WorkOrderCreateController extends StaffFormController {
+  readonly entries = {
+    faultType: null as FaultType | null,
+    urgency: null as EmergencyLevel | null,
+    start: null as Date | null,
+    end: null as Date | null,
+    description: '',
+    pictures: [] as MediaGridItem[],
+    assignment: new Assignment(TeamType.repair),
+  }
+  protected override readonly success = '创建工单成功'
+  asset: AssetInfo | null = null
+  private readonly faultTypes = loadedOnce(fetchFaultTypes)
+  private readonly emergencyLevels = loadedOnce(fetchEmergencyLevels)
+
+  /** Nobody waits for what can be chosen; where it doesn't come, it is asked for again when it is wanted. */
+  protected override async fill() {
+    for (const load of [this.faultTypes, this.emergencyLevels, this.entries.assignment.loadTeams])
+      load().catch(reportError)
+    this.asset = await fetchAssetInfo(this.page.text('assetCode'))
+  }
+
+  async chooseFaultType() {
+    const { entries } = this
+    entries.faultType = await chooseOne(await this.faultTypes(), entries.faultType, ({ content }) => content)
+  }
+
+  async chooseUrgency() {
+    const { entries } = this
+    entries.urgency = await chooseOne(await this.emergencyLevels(), entries.urgency, ({ name }) => name)
+  }
+
+  async chooseStart() {
+    const { entries } = this
+    const [start] = (await showDateTimeRangeSheet({ single: true, start: entries.start })) ?? []
+    if (!start) return
+    if (entries.end && start >= entries.end) return showToast('开始时间不能晚于截止时间')
+    entries.start = start
+  }
+
+  async chooseEnd() {
+    const { entries } = this
+    const [end] = (await showDateTimeRangeSheet({ single: true, start: entries.end })) ?? []
+    if (!end) return
+    if (entries.start && entries.start >= end) return showToast('截止时间不能早于开始时间')
+    entries.end = end
+  }
+
+  get times() {
+    return { start: written(this.entries.start), end: written(this.entries.end) }
+  }
+
+  protected override post(pictures: string) {
+    const { faultType, urgency, description, assignment } = this.entries
+    return saveRepairOrder({
+      assetId: this.asset?.id ?? null,
+      faultTypeId: faultType?.id ?? null,
+      urgency: urgency?.id ?? null,
+      remark: description,
+      filePath: pictures,
+      appointTime: this.times.start,
+      appointEndTime: this.times.end,
+      ...assignment.body,
+    })
+  }
+
+  /** A new order can't be looked up: only the user can say whether a second one would be one too many. */
+  override async send() {
+    const isSure =
+      !this.isInDoubt ||
+      (await showConfirmDialog('上次提交没有收到回复', {
+        message: '工单可能已经创建，再次提交也许会重复。仍要提交吗？',
+        confirmText: '仍要提交',
+      }))
+    if (isSure) await super.send()
+  }
+}
