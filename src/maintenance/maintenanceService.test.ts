@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { globalSettings } from '@/data/globalSettings'
+import { useBackend } from '@/net/testBackend'
+import { fetchMaintenanceProfile, maintenanceUrl } from './maintenanceService'
+import { PendingOrder } from './pendingOrders'
+import { parseMaintenanceType } from './taskKinds'
+
+const around = useBackend()
+
+test('the service has an address of its own, and knows who asks', async () => {
+  expect(await fetchMaintenanceProfile()).toMatchObject({ nickName: '许知夏', userRole: 0 })
+  const [{ path, headers }] = await around.backend.requests()
+  expect([path, headers.utoken]).toEqual(['/maintenance/v2/user/profile/13800000000', 'token-13800000000-0'])
+})
+
+test('without an address the platform answers', async () => {
+  globalSettings.maintenanceBaseUrl = ''
+  expect(maintenanceUrl('/v2/asset/panel/data')).toBe('/v2/asset/panel/data')
+  await fetchMaintenanceProfile()
+  expect((await around.backend.requests())[0].path).toBe('/v2/user/profile/13800000000')
+})
+
+test.each([
+  ['2', 2],
+  [2, 2],
+  ['0', 0],
+  [4, null],
+  [-1, null],
+  ['', null],
+  ['null', null],
+  [undefined, null],
+])('the kind of a task that %j stands for is %j', (value, kind) => {
+  expect(parseMaintenanceType(value)).toBe(kind)
+})
+
+test('a task is read whatever its values are written as', () => {
+  const { type, pendingOrderNum, dueStartTime, dueEndTime, name } = PendingOrder.fromJson({
+    type: '3',
+    pendingOrderNum: 17,
+    dueStartTime: '1767200000',
+    dueEndTime: 'soon',
+  })
+  expect([type, pendingOrderNum, dueStartTime, dueEndTime, name]).toEqual([
+    3,
+    '17',
+    new Date(1767200000000),
+    null,
+    null,
+  ])
+})

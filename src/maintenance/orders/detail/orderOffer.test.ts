@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { RepairOrder, UpkeepOrder } from '../workOrders'
+import { repairOffer, upkeepOffer } from './orderOffer'
+
+const repair = (state: unknown, timeOut = false) =>
+  RepairOrder.fromJson({ id: 1, state, timeOut, createUserId: 'reporter', checkUserId: 'checker' })
+
+test.each([
+  [repair('1'), 'worker', false, '前往维修'],
+  [repair(null), 'worker', false, '待接单'],
+  [repair(2), 'worker', false, '待报修人验收'],
+  [repair(3), 'reporter', false, '待管理员验收'],
+  [repair(4), 'worker', false, '已验收'],
+  [repair(9), 'worker', false, undefined],
+  [repair(2), 'reporter', false, '验收通过'],
+  [repair(2), 'reporter', true, '验收通过'],
+  [repair(3), 'checker', true, '验收通过'],
+  [repair(2), 'checker', true, undefined],
+  [repair(1), 'manager', true, undefined],
+  [repair(1, true), 'manager', true, '催工单'],
+])('of a repair %# the user can do what their role and its state allow', (order, user, isManager, text) => {
+  expect(repairOffer(order, user, isManager)?.text).toBe(text)
+})
+
+test.each([
+  [1, false, '前往保养'],
+  [4, false, '前往保养'],
+  [2, false, '已完成'],
+  [3, false, '已停用'],
+  [null, false, undefined],
+  [4, true, '催工单'],
+  [1, true, undefined],
+])('of upkeep in the state %j a manager (%j) can do: %s', (state, isManager, text) => {
+  expect(upkeepOffer(UpkeepOrder.fromJson({ state }), isManager)?.text).toBe(text)
+})

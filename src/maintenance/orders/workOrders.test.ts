@@ -1,0 +1,125 @@
+import { expect, test, vi } from 'vitest'
+import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { RemoteMediaItem } from '@/media/grids/mediaItems'
+import { overlay } from '@/net/overlay'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { network } from '@/platform/network'
+import { WorkOrderDetailController } from './detail/WorkOrderDetailController'
+import { WorkOrderCreateController } from './report/WorkOrderCreateController'
+import { WorkOrderSubmitController } from './result/WorkOrderSubmitController'
+import { fetchRepairOrder, finishRepairOrder, repairBody } from './workOrders'
+
+vi.mock('@/framework/calendar/showDateTimeRangeSheet', () => ({ showDateTimeRangeSheet: vi.fn() }))
+vi.mock('@/framework/forms/closeKeyboard')
+vi.mock('@/framework/overlays/showConfirmDialog')
+const around = useBackend()
+useTestPages('/result', '/report', '/order')
+
+const finish = '/maintenance/v2/asset/repair/order/finishOrder'
+const save = '/maintenance/v2/asset/repair/order/save'
+const accept = '/maintenance/v2/asset/repair/order/checkAcceptOKOrder'
+const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
+
+async function openResult(type = '2', id = 'R1001') {
+  const result = standOnPage(new WorkOrderSubmitController(), { id, type }, '/result')
+  await result.loadAndMarkCompleted()
+  result.entries.remark = '换了密封圈'
+  result.entries.pictures = [new RemoteMediaItem('https://a/1.jpg'), new RemoteMediaItem('https://a/2.jpg')]
+  return result
+}
+
+test('a result that can’t be sent for want of a network stays, and goes out once', async () => {
+  const result = await openResult()
+  const online = vi.spyOn(network, 'connections').mockResolvedValue(['none'])
+  await expect(result.send()).rejects.toThrow()
+  expect([result.isUnsent, result.page.isOpen, result.entries.remark]).toEqual([true, true, '换了密封圈'])
+  online.mockRestore()
+
+  await result.send()
+  expect(await bodies(finish)).toEqual([
+    expect.objectContaining({
+      id: 'R1001',
+      remark: expect.stringContaining('渗水'),
+      maintIds: [13800000000],
+      liveRemark: '换了密封圈',
+      liveImg: 'https://a/1.jpg,https://a/2.jpg',
+    }),
+  ])
+  expect([result.page.isOpen, overlay.shown?.text]).toEqual([false, '已提交'])
+})
+
+test.each([
+  ['has arrived', true, 2],
+  ['has not arrived', false, 2],
+])('a result whose answer was lost, and which %s, is not handed in twice', async (_, arrives, sent) => {
+  const result = await openResult()
+  await around.backend.answer({ path: finish, drop: true })
+  await expect(result.send()).rejects.toThrow()
+  if (arrives) await finishRepairOrder(repairBody(await fetchRepairOrder('R1001')))
+  await result.send()
+  expect(await bodies(finish)).toHaveLength(sent)
+  expect(result.page.isOpen).toBe(false)
+})
+
+test('upkeep is handed in with its own remark', async () => {
+  await (await openResult('3', 'U1')).send()
+  const [body] = await bodies('/maintenance/v2/asset/maintain/order/update')
+  expect(body).toMatchObject({ id: 'U1', remark: '换了密封圈', filePath: 'https://a/1.jpg,https://a/2.jpg' })
+})
+
+test('a new order whose answer was lost is sent again only if the user wants that', async () => {
+  const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
+  await report.loadAndMarkCompleted()
+  await around.backend.answer({ path: save, drop: true })
+  await expect(report.send()).rejects.toThrow()
+
+  vi.mocked(showConfirmDialog).mockResolvedValueOnce(false)
+  await report.send()
+  expect([report.page.isOpen, (await bodies(save)).length]).toEqual([true, 1])
+
+  vi.mocked(showConfirmDialog).mockResolvedValueOnce(true)
+  await report.send()
+  expect(report.page.isOpen).toBe(false)
+  expect((await bodies(save)).at(-1)).toEqual({
+    assetId: 'asset-PUMP01',
+    faultTypeId: null,
+    urgency: null,
+    remark: '',
+    filePath: '',
+    appointTime: null,
+    appointEndTime: null,
+    userGroupId: null,
+    maintIds: [],
+  })
+})
+
+test('a repair ends after it has begun, whichever time is chosen first', async () => {
+  const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
+  const at = (hour: number) =>
+    vi.mocked(showDateTimeRangeSheet).mockResolvedValueOnce([new Date(2027, 0, 1, hour)])
+  at(9)
+  await report.chooseStart()
+  at(9)
+  await report.chooseEnd()
+  expect(overlay.shown?.text).toBe('截止时间不能早于开始时间')
+  at(11)
+  await report.chooseEnd()
+  at(11)
+  await report.chooseStart()
+  expect(overlay.shown?.text).toBe('开始时间不能晚于截止时间')
+  expect(report.times).toEqual({ start: '2027-01-01 09:00', end: '2027-01-01 11:00' })
+})
+
+test('whoever has reported a repair accepts it once, also when the first answer was lost', async () => {
+  signInAs('13900000000')
+  const order = standOnPage(new WorkOrderDetailController(), { id: 'R1003', type: '2' }, '/order')
+  await order.loadAndMarkCompleted()
+  expect(order.isToAccept).toBe(true)
+  await around.backend.answer({ path: accept, drop: true })
+  await expect(order.accept()).rejects.toThrow()
+  await Promise.all([order.accept(), order.reject()])
+  expect(await bodies(accept)).toHaveLength(2)
+  expect([order.isToAccept, order.repair?.state]).toEqual([false, 4])
+})
