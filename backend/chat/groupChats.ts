@@ -72,6 +72,11 @@ export const groupChatRoutes: Routes = {
   [`POST ${path}/pagePublicGroupChatsOnHome`]: listOf(
     (group, { ownerAccount }) => group.isPublic && isOwnedBy(group, ownerAccount),
   ),
+  /** The groups of the property's staff that the caller is in. */
+  [`POST ${path}/queryMaintenanceSystemGroupChats`]: (call) => {
+    const group = groupOf(call.world, 'g-staff')
+    return memberOf(group, signedIn(call).userId) ? [recordOf(call, group)] : []
+  },
   'POST /v1/openim/user/follow/page': (call) => {
     const { userId } = signedIn(call)
     const group = groupOf(call.world, call.body.query['groupId'])

@@ -4,7 +4,7 @@ import { MaintenanceType } from './taskKinds'
 
 const [home, overdue, workOrder, workResult, flow, repair, asset, patrol, point, correction, plans, plan] =
   routes(
-    { path: '/maintenanceHome', page: () => import('./home/TodoView.vue') },
+    { path: '/maintenanceHome', page: () => import('./home/MaintenanceHomePage.vue') },
     { path: '/maintenanceTaskList', page: () => import('./overdue/TaskListPage.vue') },
     { path: '/maintenanceWorkOrderDetail', page: () => import('./orders/detail/WorkOrderDetailPage.vue') },
     { path: '/maintenanceWorkOrderSubmit', page: () => import('./orders/result/WorkOrderSubmitPage.vue') },
