@@ -9,7 +9,7 @@ const [course, enrolment, reviewEditor, reviews] = routes(
   { path: '/mySchoolCommentList', page: comingPage, guarded: true },
 )
 const [own, map, checkInCode, lesson, doneLessons] = routes(
-  { path: '/mySchool', page: comingPage, guarded: true },
+  { path: '/mySchool', page: () => import('./own/MySchoolPage.vue'), guarded: true },
   { path: '/mySchoolCourse', page: comingPage, guarded: true },
   { path: '/mySchoolCourseCode', page: comingPage, guarded: true },
   {
