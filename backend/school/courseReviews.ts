@@ -1,7 +1,6 @@
 import { neighbours, peopleOf } from '../account/people.ts'
 import { pageOf, signedIn, type Routes } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
-import { enrolmentsOf } from './enrolments.ts'
 
 interface Review {
   id: string
@@ -17,8 +16,14 @@ const texts = [
   '认识了三位同楼的邻居，下课一起走回家。',
 ]
 
-const reviewsOf = eachInWorld((courseId): Review[] =>
-  neighbours.slice(0, Number(courseId) % 2 ? 12 : 2).map(({ userId }, index) => ({
+/** Those who have written them: some only of the baking course. */
+const reviewersOf = (courseId: string) => [
+  ...(courseId === '6' ? ['13800000000', '13900000000'] : []),
+  ...neighbours.slice(0, Number(courseId) % 2 ? 12 : 2).map(({ userId }) => userId),
+]
+
+export const courseReviewsOf = eachInWorld((courseId): Review[] =>
+  reviewersOf(courseId).map((userId, index) => ({
     id: `${courseId}-${index}`,
     userId,
     content: texts[index % texts.length],
@@ -29,7 +34,7 @@ const reviewsOf = eachInWorld((courseId): Review[] =>
 export const courseReviewRoutes: Routes = {
   'POST /v2/courseEvaluate/page': ({ world, body }) => {
     const { courseId, userId } = body.query as { courseId: string; userId: string }
-    const reviews = reviewsOf(world, courseId).filter((review) => !userId || review.userId === userId)
+    const reviews = courseReviewsOf(world, courseId).filter((review) => !userId || review.userId === userId)
     const page = pageOf(reviews, body)
     const list = page.list.map((review) => {
       const { nickName, avatarUrl } = peopleOf(world).get(review.userId)!
@@ -41,10 +46,8 @@ export const courseReviewRoutes: Routes = {
     const { world, body } = call
     const user = signedIn(call)
     const [courseId, content]: string[] = [body.courseId, body.content]
-    const enrolment = enrolmentsOf(world, user).find(({ course }) => course.id === courseId)
-    if (enrolment) enrolment.hasReviewed = true
     const createTime = new Date().toLocaleString('sv').slice(0, 16)
     const id = `${courseId}-${user.userId}-${Date.now()}`
-    reviewsOf(world, courseId).unshift({ id, userId: user.userId, content, createTime })
+    courseReviewsOf(world, courseId).unshift({ id, userId: user.userId, content, createTime })
   },
 }

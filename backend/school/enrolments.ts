@@ -14,7 +14,6 @@ export interface Enrolment {
   course: Course
   /** The ids of the lessons that the learner was at. */
   attended: Set<string>
-  hasReviewed: boolean
 }
 
 /** Under which a learner's own record of the course is known. */
@@ -24,7 +23,6 @@ const enrolmentIn = (course: Course): Enrolment => ({
   id: recordIdOf(course),
   course,
   attended: new Set(),
-  hasReviewed: false,
 })
 
 const isOver = ({ end }: { end: Date }) => end.getTime() < Date.now()
@@ -38,7 +36,6 @@ const commonEnrolmentIn = (course: Course): Enrolment => ({
       .filter((_, index) => index !== 1)
       .map(({ id }) => id),
   ),
-  hasReviewed: course.title === '周末烘焙',
 })
 
 const ofUser = eachInWorld((_, world) =>

@@ -2,7 +2,7 @@ import type { Feature } from '../feature.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
 import type { World } from '../world.ts'
 import { cardOf, infoOf, ownLessonOf } from './courseAnswers.ts'
-import { courseReviewRoutes } from './courseReviews.ts'
+import { courseReviewRoutes, courseReviewsOf } from './courseReviews.ts'
 import { enrol, enrolmentsOf, lessonsOver, noteTeacher, type Enrolment } from './enrolments.ts'
 import { lessonRoutes } from './lesson.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
@@ -22,9 +22,10 @@ export function findEnrolment(call: Call, id: string) {
 
 const isToday = ({ start }: Lesson) => start.toDateString() === new Date().toDateString()
 const hasEnded = (course: Course) => lessonsOver(course).length === course.lessons.length
-const mayReview = ({ attended, hasReviewed }: Enrolment) => attended.size > 0 && !hasReviewed
+const mayReview = ({ world, user }: Call, { course, attended }: Enrolment) =>
+  attended.size > 0 && !courseReviewsOf(world, course.id).some(({ userId }) => userId === user?.userId)
 
-const enrolmentAnswer = (enrolment: Enrolment) => {
+const enrolmentAnswer = (call: Call) => (enrolment: Enrolment) => {
   const { id, course, attended } = enrolment
   return {
     id: `o${id}`,
@@ -33,7 +34,7 @@ const enrolmentAnswer = (enrolment: Enrolment) => {
     lessonCount: course.lessons.length,
     finishLessonCount: attended.size,
     currentDayHasCourse: course.lessons.some(isToday),
-    allowComment: mayReview(enrolment),
+    allowComment: mayReview(call, enrolment),
   }
 }
 
@@ -56,8 +57,8 @@ export const school: Feature = {
       noteTeacher(call, false)
       const own = enrolmentsOf(call.world, signedIn(call), call.query.communityId)
       return {
-        finishList: own.filter(({ course }) => hasEnded(course)).map(enrolmentAnswer),
-        unFinishList: own.filter(({ course }) => !hasEnded(course)).map(enrolmentAnswer),
+        finishList: own.filter(({ course }) => hasEnded(course)).map(enrolmentAnswer(call)),
+        unFinishList: own.filter(({ course }) => !hasEnded(course)).map(enrolmentAnswer(call)),
       }
     },
     'GET /v2/course/order/myInfo': (call) => {
@@ -66,7 +67,7 @@ export const school: Feature = {
       return {
         courseTitle: course.title,
         content: course.content.replace(/<[^>]*>/g, ''),
-        allowComment: mayReview(enrolment),
+        allowComment: mayReview(call, enrolment),
         courseState: hasEnded(course),
         courseOrderLessonList: course.lessons.map((lesson) => ownLessonOf(call, enrolment, lesson)),
       }

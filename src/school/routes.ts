@@ -5,8 +5,8 @@ import { routes } from '@/framework/navigation/routes'
 const [course, enrolment, reviewEditor, reviews] = routes(
   { path: '/schoolDetail', page: () => import('./detail/SchoolDetailPage.vue') },
   { path: '/schoolEnter', page: () => import('./enrolment/SchoolEnterPage.vue') },
-  { path: '/mySchoolComment', page: comingPage, guarded: true },
-  { path: '/mySchoolCommentList', page: comingPage, guarded: true },
+  { path: '/mySchoolComment', page: () => import('./reviews/CourseReviewEditorPage.vue'), guarded: true },
+  { path: '/mySchoolCommentList', page: () => import('./reviews/CourseReviewListPage.vue'), guarded: true },
 )
 const [own, map, checkInCode, lesson, doneLessons] = routes(
   { path: '/mySchool', page: () => import('./own/MySchoolPage.vue'), guarded: true },
@@ -17,7 +17,11 @@ const [own, map, checkInCode, lesson, doneLessons] = routes(
     page: () => import('./lesson/QuickAttendClassPage.vue'),
     guarded: true,
   },
-  { path: '/mySchoolDoneLessons', page: comingPage, guarded: true },
+  {
+    path: '/mySchoolDoneLessons',
+    page: () => import('./lessons/MySchoolDoneLessonsPage.vue'),
+    guarded: true,
+  },
 )
 const [list, search, calendar, timeline] = routes(
   { path: '/schoolList', page: comingPage },

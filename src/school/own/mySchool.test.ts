@@ -11,7 +11,7 @@ const around = useBackend()
 useTestPages('/mySchool', '/mySchoolQuickAttendClass', '/mySchoolComment', '/mySchoolCommentList')
 const list = '/v2/course/order/myList'
 
-test.each([
+test.each<[Partial<MyCourseOrderItem>, string | null]>([
   [{ currentDayHasCourse: true, finishLessonCount: 3, allowComment: true }, 'signIn'],
   [{ finishLessonCount: 0, allowComment: true }, null],
   [{ allowComment: true }, null],

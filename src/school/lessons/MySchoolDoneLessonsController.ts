@@ -1,0 +1,13 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { fetchDoneLessons } from '../courseLessons'
+import type { CourseLesson } from '../courseRecords'
+
+export class MySchoolDoneLessonsController extends PagedListController<CourseLesson> {
+  protected readonly key = null
+
+  /** The server gives them all at once. */
+  protected fetchPage() {
+    this.pagingState.cursor = '-1'
+    return fetchDoneLessons(this.page.text('id'))
+  }
+}

@@ -1,0 +1,32 @@
+import { markCoursesChanged } from '@/framework/controllers/dataChanged'
+import { FormController } from '@/framework/forms/FormController'
+import { reportError } from '@/framework/reportError'
+import { showToast } from '@/net/overlay'
+import { fetchMyCourseOrderInfo, MyCourseOrderInfo } from '../courseOrders'
+import { saveCourseReview } from '../courseReviews'
+
+/** What a learner has to say of a course. */
+export class MySchoolCommentController extends FormController {
+  readonly entries = { content: '' }
+  order = MyCourseOrderInfo.make()
+
+  /** The review can be written and sent, whether it is known what the course is called or not. */
+  protected override async fill() {
+    this.askNewest('order', () => fetchMyCourseOrderInfo(this.page.text('leanId')))
+      .then((order) => (this.order = order))
+      .catch(reportError)
+  }
+
+  async send() {
+    const { content } = this.entries
+    if (!content.trim()) {
+      this.entries.content = ''
+      return showToast('请输入评价内容')
+    }
+    await this.submit(async () => {
+      await saveCourseReview(this.page.text('id'), content)
+      markCoursesChanged()
+      this.page.close()
+    })
+  }
+}
