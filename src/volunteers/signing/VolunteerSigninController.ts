@@ -74,7 +74,7 @@ export class VolunteerSigninController extends BaseController {
 
   /** From afar only after a question. */
   async confirmSignOut() {
-    if (this.isInRange === false) await showAppBottomSheet(OutOfRangeSheet, { signing: this })
+    if (this.isInRange === false) void showAppBottomSheet(OutOfRangeSheet, { signing: this })
     else await this.signOut()
   }
 
