@@ -1,4 +1,5 @@
 import { pickDateTime } from '@/framework/calendar/pickDateTime'
+import { wait } from '@/framework/timing/wait'
 
 const minute = 60 * 1000
 const furthest = 1095 * 24 * 60 * minute
@@ -9,6 +10,8 @@ const from = (earliest: Date) => ({ earliest, latest: later(earliest, furthest) 
 export async function pickPeriod(former: { start: Date | null; end: Date | null }) {
   const start = await pickDateTime({ ...from(new Date()), title: '开始时间', start: former.start })
   if (!start) return
+  // Else two sheets would be seen at once.
+  await wait(200)
   const earliestEnd = later(start, 5 * minute)
   const end = await pickDateTime({ ...from(earliestEnd), title: '结束时间', start: former.end ?? start })
   return end && { start, end }

@@ -1,0 +1,54 @@
+import { expect, test } from './app'
+
+test('a neighbour finds a union, and its organiser lets them in', async ({ app, neighbour }) => {
+  await app.signIn()
+  await app.open('/unionsList')
+  await app.top.getByRole('button', { name: '澄川里羽毛球工会' }).click()
+  await app.top.getByRole('button', { name: '加入工会' }).click()
+  await expect(app.top.getByText('已申请')).toBeVisible()
+
+  await neighbour.open('/unionsMemberManage?unionId=1&type=audit')
+  const request = neighbour.top.getByRole('article').filter({ hasText: '许知夏' })
+  await request.getByRole('button', { name: '通过' }).click()
+  await expect(request).toHaveCount(0)
+})
+
+test('a member gives points to the union and rises in its ranking', async ({ app }) => {
+  await app.signIn()
+  await app.open('/unionsDetail?id=2')
+  await expect(app.top.getByText('排名2')).toBeVisible()
+  await app.top.getByRole('button', { name: '去捐赠' }).click()
+  const amount = app.top.getByPlaceholder('请输入捐赠数量')
+  await amount.fill('1.5')
+  await expect(amount).toHaveValue('1')
+  await amount.fill('5000')
+  await expect(amount).toHaveValue('1280')
+  await amount.fill('230')
+  await app.hammer(app.top.getByRole('button', { name: '确认捐赠' }))
+  await expect(app.top.getByRole('img', { name: '1050' })).toBeVisible()
+  expect(await app.requests('/v2/unionsUser/donate')).toHaveLength(1)
+
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.top.getByText('排名1')).toBeVisible()
+  await app.top.getByRole('button', { name: '查看榜单' }).click()
+  await expect(app.top.getByRole('listitem').filter({ hasText: '许知夏' })).toContainText('455')
+})
+
+test('an organiser publishes an activity of the union and calls another one off', async ({ neighbour }) => {
+  await neighbour.open('/communityActivityManager?unionId=1')
+  await neighbour.top.getByRole('button', { name: '发布活动' }).click()
+  await neighbour.top.getByPlaceholder('请输入活动标题').fill('新年练球')
+  await neighbour.top.getByPlaceholder('请输入活动人数').fill('12')
+  await neighbour.top.getByRole('button', { name: '活动时间' }).click()
+  for (const title of ['开始时间', '结束时间']) {
+    await expect(neighbour.page.getByText(title)).toBeVisible()
+    await neighbour.page.getByRole('button', { name: '确认' }).last().click()
+  }
+  await neighbour.top.getByRole('button', { name: '发布', exact: true }).click()
+  await expect(neighbour.top.getByRole('article').first()).toContainText('新年练球')
+
+  const practice = neighbour.top.getByRole('article').filter({ hasText: '周三练球' })
+  await practice.getByRole('button', { name: '取消' }).click()
+  await neighbour.page.getByRole('button', { name: '确定' }).click()
+  await expect(practice).toHaveCount(0)
+})
