@@ -36,6 +36,18 @@ export class App {
     }
   }
 
+  /** Puts pictures from the album into the form on top. */
+  async addPictures(count: number) {
+    const pictures = this.top.getByRole('button', { name: /^照片\d/ })
+    const before = await pictures.count()
+    const photo = { name: 'IMG_1.png', mimeType: 'image/png', buffer: await this.page.screenshot() }
+    const choosing = this.page.waitForEvent('filechooser')
+    await this.top.getByRole('button', { name: '添加' }).click()
+    await this.page.getByRole('button', { name: '相册' }).click()
+    await (await choosing).setFiles(Array(count).fill(photo))
+    await expect(pictures).toHaveCount(before + count)
+  }
+
   /** A page that has just come takes no touches. Mouse moves and what is tapped in a frame don't wait for that. */
   settled = () => expect(this.page.locator('.settling')).toHaveCount(0)
 

@@ -21,7 +21,7 @@ test('a caretaker on patrol finds something broken, in a cellar without a networ
   await page.getByRole('radio', { name: '需整改' }).click()
   await page.getByRole('button', { name: '确定' }).last().click()
   await top().getByRole('checkbox', { name: '运行有异响' }).click()
-  await addPhoto()
+  await app.addPictures(1)
   await top().getByRole('button', { name: '选择班组' }).click()
   await page.getByRole('radio', { name: '日常巡检班' }).click()
   await page.getByRole('button', { name: '确定' }).last().click()
@@ -45,17 +45,8 @@ test('a caretaker on patrol finds something broken, in a cellar without a networ
 
   await app.phone("phone.links.emit('link', 'vorneluser://page/maintenancePatrolCorrect?id=Z-P1-1')")
   await expect(top().getByText('运行有异响')).toBeVisible()
-  await addPhoto()
+  await app.addPictures(1)
   await top().getByLabel('整改备注').fill('已更换轴承')
   await top().getByRole('button', { name: '整改完成，提交' }).click()
   await expect(point()).toContainText('已整改')
-
-  async function addPhoto() {
-    const photo = { name: 'IMG_1.png', mimeType: 'image/png', buffer: await page.screenshot() }
-    const choosing = page.waitForEvent('filechooser')
-    await top().getByRole('button', { name: '添加' }).click()
-    await page.getByRole('button', { name: '相册' }).click()
-    await (await choosing).setFiles([photo])
-    await expect(top().getByRole('button', { name: '照片1' })).toBeVisible()
-  }
 })

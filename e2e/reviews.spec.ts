@@ -39,13 +39,7 @@ test('a review with scores and pictures is sent once, survives a failure and sho
   await app.top.getByLabel('服务态度').fill('4')
   await app.top.getByPlaceholder('请输入你要评价的内容').fill('汤很鲜')
 
-  const buffer = await screen.screenshot()
-  const photo = { name: 'IMG_1.png', mimeType: 'image/png', buffer }
-  const choosing = screen.waitForEvent('filechooser')
-  await app.top.getByRole('button', { name: '添加' }).click()
-  await screen.getByRole('button', { name: '相册' }).click()
-  await (await choosing).setFiles([photo, photo])
-  await expect(app.top.getByRole('button', { name: '照片2' })).toBeVisible()
+  await app.addPictures(2)
 
   await expect(app.top.getByRole('progressbar')).toHaveCount(0)
   await app.answer({ path: save, body: { code: 500, message: '服务器忙' }, delay: 1000 })

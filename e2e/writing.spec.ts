@@ -3,16 +3,6 @@ import { expect, test, type App } from './app'
 const save = '/v2/feed/status/save'
 const text = (app: App) => app.top.getByPlaceholder('分享你的美好瞬间')
 
-async function addPictures(app: App, count: number) {
-  const { page } = app
-  const photo = { name: 'IMG_1.png', mimeType: 'image/png', buffer: await page.screenshot() }
-  const choosing = page.waitForEvent('filechooser')
-  await app.top.getByRole('button', { name: '添加' }).click()
-  await page.getByRole('button', { name: '相册' }).click()
-  await (await choosing).setFiles(Array(count).fill(photo))
-  await expect(app.top.getByRole('button', { name: `照片${count}` })).toBeVisible()
-}
-
 test('a post survives failures, is published once and is the first in 关注', async ({ app, page }) => {
   await app.signIn()
   await app.open()
@@ -32,7 +22,7 @@ test('a post survives failures, is published once and is the first in 关注', a
   await app.top.getByRole('button', { name: '#春天来了' }).last().click()
   await expect(text(app)).toHaveValue('早起 #春天来了 ')
   await app.top.getByRole('button', { name: '完成' }).click()
-  await addPictures(app, 2)
+  await app.addPictures(2)
 
   const publish = app.top.getByRole('button', { name: '发布', exact: true })
   await app.answer({ path: '/qiniu/', status: 400 })
