@@ -1,6 +1,8 @@
-import type { User } from '../account/people.ts'
+import { findOrAdd, type User } from '../account/people.ts'
 import { createGroup } from '../chat/groupChanges.ts'
 import { groupsOf, memberOf } from '../chat/groups.ts'
+import { newOrder, payOrder } from '../orders/order.ts'
+import { ordersOf, shareOrder } from '../orders/orders.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld, inWorld, type World } from '../world.ts'
@@ -38,11 +40,30 @@ const commonEnrolmentIn = (course: Course): Enrolment => ({
   ),
 })
 
-const ofUser = eachInWorld((_, world) =>
-  coursesOf(world)
-    .filter(({ isCommon }) => isCommon)
-    .map(commonEnrolmentIn),
-)
+const detailsOf = ({ id, title }: Course) => ({ courseId: id, title })
+
+/** An order that was paid long since. */
+function addOrder(world: World, userId: string, course: Course) {
+  const amount = Number(course.price)
+  const order = newOrder({
+    type: orderType,
+    totalAmount: amount,
+    payAmount: amount,
+    details: detailsOf(course),
+  })
+  payOrder(order)
+  shareOrder(world, findOrAdd(world, userId), order)
+}
+
+const ofUser = eachInWorld((userId, world) => {
+  const common = coursesOf(world).filter(({ isCommon }) => isCommon)
+  common.forEach((course) => addOrder(world, userId, course))
+  return common.map(commonEnrolmentIn)
+})
+
+/** The order that has brought the user a place in the course. */
+export const orderFor = (world: World, user: User, { id }: Course) =>
+  ordersOf(world, user).find(({ type, details }) => type === orderType && details.courseId === id)!
 
 /** Of one community, where it is given. */
 export const enrolmentsOf = (world: World, user: User | null, communityId?: string) =>
@@ -78,7 +99,7 @@ export function enrol(call: Call, course: Course) {
   const order = placeOrder(call, {
     type: orderType,
     totalAmount: Number(course.price),
-    details: { title: course.title },
+    details: detailsOf(course),
     onPaid: () => own.unshift(enrolmentIn(course)),
     giveBack: () => course.taken--,
   })

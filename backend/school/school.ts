@@ -3,7 +3,7 @@ import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
 import type { World } from '../world.ts'
 import { cardOf, infoOf, ownLessonOf } from './courseAnswers.ts'
 import { courseReviewRoutes, courseReviewsOf } from './courseReviews.ts'
-import { enrol, enrolmentsOf, lessonsOver, noteTeacher, type Enrolment } from './enrolments.ts'
+import { enrol, enrolmentsOf, lessonsOver, noteTeacher, orderFor, type Enrolment } from './enrolments.ts'
 import { lessonRoutes } from './lesson.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 
@@ -37,6 +37,14 @@ const enrolmentAnswer = (call: Call) => (enrolment: Enrolment) => {
     allowComment: mayReview(call, enrolment),
   }
 }
+
+const checkInLesson = ({
+  courseLessonInfo: { title, timeFormat, sort },
+}: ReturnType<typeof ownLessonOf>) => ({
+  lessonName: title,
+  lessonDate: timeFormat,
+  sequence: sort,
+})
 
 export const school: Feature = {
   routes: {
@@ -83,6 +91,24 @@ export const school: Feature = {
     },
     // Every teacher teaches all of them.
     'POST /v2/course/promoterCoursePage': ({ world, body }) => pageOf(coursesOf(world).map(cardOf), body),
+    'POST /v2/course/order/scanOnCourse': (call) => {
+      const entry: string = call.body.courseId
+      const user = signedIn(call)
+      for (const enrolment of enrolmentsOf(call.world, user)) {
+        const { course, attended } = enrolment
+        const lessons = course.lessons.map((lesson) => ownLessonOf(call, enrolment, lesson))
+        const next = lessons.find(({ id }) => id === entry)
+        if (!next) continue
+        const done = lessons.filter(({ courseLessonId }) => attended.has(courseLessonId))
+        return {
+          orderNo: orderFor(call.world, user, course).orderNo,
+          subOrderId: entry,
+          nextLesson: { ...checkInLesson(next), coursePromoterInfo: next.coursePromoterInfo },
+          completeLessons: done.map(checkInLesson),
+        }
+      }
+      throw new Refusal(500, '课时不存在')
+    },
     'POST /v2/courseLesson/list': (call) => {
       const courseId: string = call.body.courseId
       const enrolment = enrolmentsOf(call.world, signedIn(call)).find(({ course }) => course.id === courseId)

@@ -10,8 +10,8 @@ const [course, enrolment, reviewEditor, reviews] = routes(
 )
 const [own, map, checkInCode, lesson, doneLessons] = routes(
   { path: '/mySchool', page: () => import('./own/MySchoolPage.vue'), guarded: true },
-  { path: '/mySchoolCourse', page: comingPage, guarded: true },
-  { path: '/mySchoolCourseCode', page: comingPage, guarded: true },
+  { path: '/mySchoolCourse', page: () => import('./map/LearningMapPage.vue'), guarded: true },
+  { path: '/mySchoolCourseCode', page: () => import('./checkIn/MySchoolCourseCodePage.vue'), guarded: true },
   {
     path: '/mySchoolQuickAttendClass',
     page: () => import('./lesson/QuickAttendClassPage.vue'),
