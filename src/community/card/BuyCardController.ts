@@ -1,24 +1,21 @@
 import { withDecimal } from '@/data/amounts'
 import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { reportError } from '@/framework/reportError'
 import { fetchUserInfo } from '@/session/userRequests'
-import {
-  createChargeOrder,
-  fetchChargeCard,
-  fetchChargeCardRights,
-  fetchIsCharged,
-  type ChargeCardRights,
-} from '@/wallet/chargeCard'
+import { fetchChargeCardRights, fetchIsCharged, type ChargeCardRights } from '@/wallet/chargeCard'
+import { orderCharge } from '@/wallet/recharge/orderCharge'
 import { openCashier } from '@/wallet/routes'
 import { openCardRecharge } from '../routes'
 
 /** Sells the membership card: its first charge opens it. */
 export class BuyCardController extends RouteAwareController {
   rights: ChargeCardRights | null = null
-  /** A card is bought once. */
   isOpened = false
 
   protected override async load() {
-    await Promise.all([fetchUserInfo(), this.loadRights(), this.loadIsOpened()])
+    const around = [fetchUserInfo(), this.loadIsOpened()].map((part) => part.catch(reportError))
+    await this.loadRights()
+    await Promise.all(around)
   }
 
   private async loadRights() {
@@ -29,13 +26,12 @@ export class BuyCardController extends RouteAwareController {
     return (this.isOpened ||= await fetchIsCharged())
   }
 
-  /** An order may have been paid although its answer never came, so the server says whether the card is still to buy. */
+  /** A card is bought once: a payment may have opened it although nobody has heard of that yet. */
   async openCard() {
     if (await this.loadIsOpened()) return this.goToRecharge()
     const { firstChargeAmt } = await this.loadRights()
-    const { cardNo } = await fetchChargeCard()
-    const orderNo = await createChargeOrder(withDecimal(firstChargeAmt ?? 0), cardNo)
-    if (this.page.isOpen) void openCashier(orderNo)
+    const orderNo = await orderCharge(withDecimal(firstChargeAmt ?? 0))
+    if (orderNo && this.page.isOpen) void openCashier(orderNo)
   }
 
   private goToRecharge() {

@@ -1,5 +1,4 @@
 import type { PageQuery } from '@/data/paging'
-import type { Ask } from '@/framework/controllers/BaseController'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { reportError } from '@/framework/reportError'
 import {
@@ -22,7 +21,7 @@ export class CardRechargeController extends RouteAwarePagedListController<Wallet
   rights: ChargeCardRights | null = null
 
   /** The balance is as new as the records. */
-  protected override async beforeLoad(_ask: Ask) {
+  protected override async beforeLoad() {
     if (!this.rights) this.loadRights().catch(reportError)
     if (!this.card || this.pagingState.page === 1) this.card = await fetchChargeCard()
     return true
@@ -41,7 +40,7 @@ export class CardRechargeController extends RouteAwarePagedListController<Wallet
   }
 
   async recharge() {
-    const orderNo = await orderCharge(this.amount, this.card?.cardNo)
+    const orderNo = await orderCharge(this.amount.text, this.card?.cardNo)
     if (orderNo && this.page.isOpen) void openCashier(orderNo)
   }
 

@@ -1,5 +1,6 @@
-import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
+import { RouteAwareController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
+import { QVLoadingStatus } from '@/framework/enums'
 import { fetchUserInfo } from '@/session/userRequests'
 import { fetchChargeCardRights, fetchIsCharged, type ChargeCardRights } from '@/wallet/chargeCard'
 import { openCardPurchase, openCardRecharge } from '../routes'
@@ -10,7 +11,7 @@ export class MemberCardController extends RouteAwareController {
   isOpened: boolean | null = null
   rights: ChargeCardRights | null = null
 
-  protected override async load(_ask: Ask) {
+  protected override async load() {
     await Promise.all([fetchUserInfo(), this.loadIsOpened(), this.loadRights()])
   }
 
@@ -24,6 +25,10 @@ export class MemberCardController extends RouteAwareController {
 
   protected override watches(): Marker[] {
     return [...super.watches(), 'userInfo', 'activitiesAndUnions']
+  }
+
+  protected override isStale() {
+    return this.loadingStatus === QVLoadingStatus.failed || super.isStale()
   }
 
   openCardPage() {

@@ -8,7 +8,7 @@ export class ChargeController extends BaseController {
   readonly amount = new ChargeAmount()
 
   async recharge() {
-    const orderNo = await orderCharge(this.amount, this.page.text('cardNo'))
+    const orderNo = await orderCharge(this.amount.text, this.page.text('cardNo'))
     if (orderNo && this.page.isOpen) void openCashierForCard(orderNo)
   }
 }
