@@ -80,12 +80,11 @@ export class VolunteerSigninController extends BaseController {
 
   private async sign(kind: SignKind) {
     if (this.isSending || this.today?.[kind]) return
-    this.isSending = true
-    try {
-      await runWithLoading(() => this.sendOnce(kind), { successText: successTexts[kind] })
-    } finally {
-      this.isSending = false
+    const send = async () => {
+      this.isSending = true
+      await this.sendOnce(kind).finally(() => (this.isSending = false))
     }
+    await runWithLoading(send, { successText: successTexts[kind] })
   }
 
   /**
