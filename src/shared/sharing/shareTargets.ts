@@ -53,13 +53,13 @@ const moments: ShareTarget = {
 const album: ShareTarget = {
   label: '相册',
   icon: AlbumIcon,
-  look: 'bg-pale',
+  look: 'bg-panel',
   share: ({ picture }) => downloadAndSavePicture(picture ?? ''),
 }
 const link: ShareTarget = {
   label: '链接',
   icon: LinkIcon,
-  look: 'bg-pale',
+  look: 'bg-panel',
   async share({ link }) {
     await device.copyText(link ?? '')
     showToast('已复制')
