@@ -1,6 +1,7 @@
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
+import { courseCategories } from '../school/courseAnswers.ts'
 import { inWorld, type World } from '../world.ts'
 import { restaurantCategories, sampleRestaurants } from './sampleRestaurants.ts'
 import { vouchersOf } from './vouchers.ts'
@@ -22,7 +23,8 @@ function findMeal(world: World, id: string) {
 }
 
 export const restaurantRoutes: Routes = {
-  'POST /v2/category/list': ({ body: { bizType } }) => (bizType === 9 ? restaurantCategories : []),
+  'POST /v2/category/list': ({ body: { bizType } }) =>
+    bizType === 9 ? restaurantCategories : courseCategories,
   'POST /v2/rest/page': ({ world, body }) => {
     const { categoryId = '' }: { categoryId?: string } = body.query
     const found = restaurantsOf(world).filter((one) => !categoryId || one.categoryId === categoryId)

@@ -3,7 +3,10 @@ import type { Call } from '../routes.ts'
 import { enrolmentsOf, groupFor, isTeacherOf, lessonsOver, recordIdOf, type Enrolment } from './enrolments.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 
-const categories = ['', '艺术', '运动', '生活']
+export const courseCategories = ['艺术', '运动', '生活'].map((name, index) => ({
+  id: String(index + 1),
+  name,
+}))
 const clock = (date: Date) => date.toTimeString().slice(0, 5)
 
 function stateOf(course: Course) {
@@ -17,7 +20,7 @@ export const cardOf = (course: Course) => ({
   title: course.title,
   img: `/api/picture/750x360-course${course.id}`,
   globalCategoryId: course.category,
-  categoryName: categories[Number(course.category)],
+  categoryName: courseCategories.find(({ id }) => id === course.category)?.name,
   courseFormatTime: course.time,
   consultCount: course.title.length ** 3,
   lessonCount: course.lessons.length,

@@ -1,5 +1,5 @@
 import { daysFromNow } from '../activities/sampleActivities.ts'
-import { inWorld } from '../world.ts'
+import { inWorld, type World } from '../world.ts'
 
 export interface Lesson {
   id: string
@@ -176,3 +176,6 @@ function courseOf({ hour: startHour, next, done = 0, topics, ...sample }: Sample
 }
 
 export const coursesOf = inWorld(() => samples.map(courseOf))
+/** Of one community, or of all for "". */
+export const coursesIn = (world: World, communityId: string) =>
+  coursesOf(world).filter((course) => !communityId || course.communityId === communityId)

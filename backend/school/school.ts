@@ -5,7 +5,8 @@ import { cardOf, infoOf, ownLessonOf } from './courseAnswers.ts'
 import { courseReviewRoutes, courseReviewsOf } from './courseReviews.ts'
 import { enrol, enrolmentsOf, lessonsOver, noteTeacher, orderFor, type Enrolment } from './enrolments.ts'
 import { lessonRoutes } from './lesson.ts'
-import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
+import { coursesIn, coursesOf, type Course, type Lesson } from './sampleCourses.ts'
+import { timetableRoutes } from './timetable.ts'
 
 export function findCourse(world: World, id: string) {
   const course = coursesOf(world).find((course) => course.id === id)
@@ -50,8 +51,12 @@ export const school: Feature = {
   routes: {
     ...courseReviewRoutes,
     ...lessonRoutes,
-    'POST /v2/course/index': ({ world, body: { globalCategoryId = '', keyword = '' } }) => ({
-      courseList: coursesOf(world)
+    ...timetableRoutes,
+    'POST /v2/course/index': ({
+      world,
+      body: { globalCategoryId = '', keyword = '', communityId = '' },
+    }) => ({
+      courseList: coursesIn(world, communityId)
         .filter(({ category }) => !globalCategoryId || category === globalCategoryId)
         .filter(({ title }) => title.includes(keyword))
         .map(cardOf),

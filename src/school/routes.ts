@@ -24,10 +24,18 @@ const [own, map, checkInCode, lesson, doneLessons] = routes(
   },
 )
 const [list, search, calendar, timeline] = routes(
-  { path: '/schoolList', page: comingPage },
-  { path: '/schoolSearch', page: comingPage },
-  { path: '/schoolCourseCalendar', page: comingPage, guarded: true },
-  { path: '/schoolCourseTimeline', page: comingPage, guarded: true },
+  { path: '/schoolList', page: () => import('./finding/list/SchoolListPage.vue') },
+  { path: '/schoolSearch', page: () => import('./search/SchoolSearchPage.vue') },
+  {
+    path: '/schoolCourseCalendar',
+    page: () => import('./finding/calendar/CourseCalendarPage.vue'),
+    guarded: true,
+  },
+  {
+    path: '/schoolCourseTimeline',
+    page: () => import('./finding/timeline/CourseTimelinePage.vue'),
+    guarded: true,
+  },
 )
 export const schoolRoutes = [
   ...[course, enrolment, reviewEditor, reviews],
@@ -67,3 +75,7 @@ export const openDoneLessons = (id: string) => doneLessons.open({ id })
 
 /** All courses of the current community. */
 export const openCourses = () => list.open()
+export const openCourseSearch = () => search.open()
+/** Of one community, like the lessons of a day. */
+export const openCourseCalendar = (communityId: string) => calendar.open({ communityId })
+export const openDayOfCourses = (date: string, communityId: string) => timeline.open({ date, communityId })

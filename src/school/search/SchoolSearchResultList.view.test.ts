@@ -10,11 +10,11 @@ import SchoolSearchResultList from './SchoolSearchResultList.vue'
 test('the courses of every open category follow the search of their page, and lead to their pages', async () => {
   await KeyValueStore.open()
   globalSettings.apiBaseUrl = '/api'
-  const keyword = ref('')
+  const search = ref({ keyword: '' })
   const categories = ref(['', '1', '2'])
   showOnPage(() =>
     categories.value.map((categoryId) =>
-      h(SchoolSearchResultList, { categoryId, keyword: keyword.value, key: categoryId }),
+      h(SchoolSearchResultList, { categoryId, search: search.value, key: categoryId }),
     ),
   )
   const painting = page.getByRole('button', { name: '水彩入门' })
@@ -26,7 +26,7 @@ test('the courses of every open category follow the search of their page, and le
 
   categories.value = ['', '2']
   await expect.poll(() => painting.length).toBe(1)
-  keyword.value = '太极'
+  search.value = { keyword: '太极' }
   await expect.poll(() => [painting.length, taiChi.length]).toEqual([0, 2])
 
   await taiChi.first().click()

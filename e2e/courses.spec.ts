@@ -1,0 +1,42 @@
+import { formatDate } from '../src/data/values'
+import { expect, test } from './app'
+
+test('a course is found by community, by kind, by day, by month and by word', async ({ app, page }) => {
+  test.slow()
+  await app.signIn()
+  await app.answer({ path: '/v1/community/queryCommunityInfo', status: 503 })
+  await app.open('/schoolList')
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await app.top.getByRole('button', { name: '请选择你的社区' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  const card = (name: string) => app.top.getByRole('button', { name: new RegExp(`${name}.*人咨询`) })
+  await expect(card('水彩入门')).toBeVisible()
+  await app.top.getByRole('radio', { name: '运动' }).click()
+  await expect(card('太极二十四式')).toBeVisible()
+  await expect(card('水彩入门')).toHaveCount(0)
+
+  // A course of the timetable shows on a sheet, which the back key closes.
+  await app.top
+    .getByRole('button', { name: /^给零基础邻居/ })
+    .first()
+    .click()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('tab', { name: '课程目录' }).click()
+  await expect(sheet.getByText('拍好一碗面')).toBeVisible()
+  await page.goBack()
+  await expect(sheet).toHaveCount(0)
+
+  const today = formatDate(new Date())
+  await app.top.getByRole('button', { name: `${today} 的课程` }).click({ position: { x: 20, y: 10 } })
+  await expect(app.top.getByRole('button', { name: /拍好一碗面 19:00-20:30/ })).toBeVisible()
+  await page.goBack()
+
+  await app.top.getByRole('button', { name: '查看更多' }).click()
+  await expect(app.top.getByRole('button', { name: /^给零基础邻居/ }).first()).toBeVisible()
+  await app.top.getByRole('button', { name: '搜索' }).click()
+  await app.top.getByPlaceholder('搜索热门课程～').fill('烘焙')
+  await app.top.getByRole('button', { name: '搜索' }).click()
+  await expect(app.top.getByRole('button', { name: /水彩入门/ })).toHaveCount(0)
+  await app.top.getByRole('button', { name: /周末烘焙/ }).click()
+  await expect(app.top.getByRole('heading', { name: '周末烘焙' })).toBeVisible()
+})

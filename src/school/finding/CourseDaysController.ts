@@ -1,0 +1,33 @@
+import { daysBetween, type Day } from '@/framework/calendar/calendarMonths'
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { fetchCourseCalendar, type CalendarCourse } from './timetable'
+
+/** On which days the courses of a community take place. */
+export class CourseDaysController extends BaseController {
+  communityId = ''
+  /** The days to be asked for. What is known of others stays. */
+  first: Day = ''
+  last: Day = ''
+  private courses: Record<Day, CalendarCourse[]> = {}
+
+  protected override async load() {
+    const { first, last, communityId } = this
+    const days = await fetchCourseCalendar({ startTime: first, endTime: last, communityId })
+    for (const day of daysBetween(first, last)) delete this.courses[day]
+    for (const { date, courseList } of days) if (date) this.courses[date.slice(0, 10)] ??= courseList ?? []
+  }
+
+  on(day: Day) {
+    return this.courses[day] ?? []
+  }
+
+  /** Enrolments show in the colours. */
+  protected override watches(): Marker[] {
+    return ['courses']
+  }
+
+  override onUserLogout() {
+    this.courses = {}
+  }
+}

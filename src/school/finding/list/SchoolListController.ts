@@ -1,0 +1,25 @@
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { fetchCourseIndex, type CourseListItem } from '../../courseIndex'
+
+/** The courses of a community, those of one category or all. */
+export class SchoolListController extends PagedListController<CourseListItem> {
+  protected readonly key = 'id'
+  communityId = ''
+  /** Empty for all. */
+  categoryId = ''
+
+  override onInit() {
+    // All come at once.
+    this.pagingState.pageSize = 999
+  }
+
+  protected async fetchPage() {
+    const { communityId, categoryId: globalCategoryId } = this
+    return (await fetchCourseIndex({ keyword: '', communityId, globalCategoryId })).courseList
+  }
+
+  protected override watches(): Marker[] {
+    return ['courses']
+  }
+}

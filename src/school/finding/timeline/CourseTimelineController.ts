@@ -1,0 +1,37 @@
+import { formatDate, parseDate } from '@/data/values'
+import type { Day } from '@/framework/calendar/calendarMonths'
+import type { CalendarEntry } from '@/framework/calendar/dayHours'
+import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import type { CourseLessonItem } from '../../courseRecords'
+import { fetchLessonCalendar } from '../timetable'
+
+/** The lessons of a community on one day, hour by hour. */
+export class CourseTimelineController extends BaseController {
+  day: Day = ''
+  /** Those that were loaded last: of another day until its own have come. */
+  entries: CalendarEntry<CourseLessonItem>[] = []
+
+  override onInit() {
+    this.day = formatDate(parseDate(this.page.text('date')) ?? new Date())
+  }
+
+  protected override async load() {
+    const { day, page } = this
+    const query = { startTime: day, endTime: day, communityId: page.text('communityId') }
+    this.entries = (await fetchLessonCalendar(query)).flatMap((data) => {
+      const [start, end] = [data.startTime, data.endTime].map((time) => parseDate(time ?? ''))
+      return start && end ? [{ data, start, end }] : []
+    })
+  }
+
+  showDay(day: Day) {
+    this.day = day
+    return this.loadAndMarkCompleted()
+  }
+
+  /** Enrolments show in the colours. */
+  protected override watches(): Marker[] {
+    return ['courses']
+  }
+}
