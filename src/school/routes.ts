@@ -1,4 +1,3 @@
-import { comingPage } from '@/framework/navigation/comingPage'
 import { pages, type Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 
