@@ -14,17 +14,22 @@ import {
   type CommunityTask,
 } from '../communityRequests'
 
+const nothing = () => ({
+  joinedUnions: [] as UnionInfo[],
+  createdUnions: [] as UnionInfo[],
+  booked: CommunityBookedQuantity.make(),
+  tasks: [] as CommunityTask[],
+})
+
 /** What the user has and does in the current community. */
 export class CommunityMineController extends BaseController {
-  joinedUnions: UnionInfo[] = []
-  createdUnions: UnionInfo[] = []
-  booked = CommunityBookedQuantity.make()
-  tasks: CommunityTask[] = []
+  content = nothing()
 
   override onInit() {
     watch(
       () => currentCommunity.id,
       () => {
+        this.content = nothing()
         this.loadingStatus = QVLoadingStatus.loading
         void this.loadAndMarkCompleted()
       },
@@ -33,11 +38,12 @@ export class CommunityMineController extends BaseController {
 
   protected override load() {
     const { id } = currentCommunity
+    const { content } = this
     return loadParts([
-      fetchJoinedUnions(id).then((unions) => (this.joinedUnions = unions)),
-      fetchCreatedUnions(id, getStoredUserId()).then((unions) => (this.createdUnions = unions)),
-      fetchCommunityBookedQuantity(id).then((booked) => (this.booked = booked)),
-      fetchCommunityTasks(id).then((tasks) => (this.tasks = tasks)),
+      fetchJoinedUnions(id).then((unions) => (content.joinedUnions = unions)),
+      fetchCreatedUnions(id, getStoredUserId()).then((unions) => (content.createdUnions = unions)),
+      fetchCommunityBookedQuantity(id).then((booked) => (content.booked = booked)),
+      fetchCommunityTasks(id).then((tasks) => (content.tasks = tasks)),
     ])
   }
 

@@ -1,0 +1,59 @@
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { effectScope } from 'vue'
+import { readCurrentCommunityId } from '@/data/storedKeys'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/enums'
+import { useBackend } from '@/net/testBackend'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+import { CommunityHomeController } from './CommunityHomeController'
+
+const around = useBackend()
+const communities = '/v1/community/queryCommunityInfo'
+const notices = '/v1/noticeboard/list'
+const content = [
+  '/v2/unions/joinPage',
+  '/v1/community/queryRecommendData',
+  '/v1/community/queryBookedQuantity',
+  notices,
+]
+const asked = async () => (await around.backend.requests()).map(({ path }) => path).sort()
+
+async function openHome() {
+  const scope = effectScope()
+  onTestFinished(() => scope.stop())
+  const home = scope.run(() => standOnPage(new CommunityHomeController()))!
+  await home.loadAndMarkCompleted()
+  return home
+}
+beforeEach(() => currentCommunity.choose(''))
+
+test.each([
+  ['', '1'],
+  ['2', '2'],
+  ['of another user', '1'],
+])('with “%s” chosen it is the home of %s, which then is the chosen one', async (chosen, shown) => {
+  await currentCommunity.choose(chosen)
+  const home = await openHome()
+  expect([home.communityId, readCurrentCommunityId()]).toEqual([shown, shown])
+  expect(await asked()).toEqual([communities, ...content].sort())
+  expect((await around.backend.requests(notices))[0].body).toEqual({ type: 1, communityId: shown })
+})
+
+test('whoever has no community chooses none', async () => {
+  await around.backend.answer({ path: communities, body: { code: 200, data: [] } })
+  const home = await openHome()
+  expect([home.loadingStatus, home.communityId]).toEqual([QVLoadingStatus.completed, null])
+  expect([readCurrentCommunityId(), await asked()]).toEqual(['', [communities]])
+})
+
+test('a part that fails keeps no other away, and another community brings only what is its own', async () => {
+  await around.backend.answer({ path: content[0], status: 500 })
+  const home = await openHome()
+  expect([home.content.unions, home.content.notices.length, home.content.picks.length]).toEqual([[], 3, 3])
+
+  await around.backend.answer({ path: notices, status: 500 })
+  await currentCommunity.choose('2')
+  await expect.poll(() => [home.communityId, home.loadingStatus]).toEqual(['2', QVLoadingStatus.completed])
+  expect([home.content.notices, home.content.picks]).toEqual([[], []])
+  expect(await asked()).toEqual([communities, ...content, ...content].sort())
+})
