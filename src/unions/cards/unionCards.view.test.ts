@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h } from 'vue'
+import { show } from '@/framework/views/viewBench'
+import { UnionInfo } from '../unionRecords'
+import MyUnionsTabs from './MyUnionsTabs.vue'
+import UnionLevelProgress from './UnionLevelProgress.vue'
+import UnionPointsCard from './UnionPointsCard.vue'
+import UnionSummaryCard from './UnionSummaryCard.vue'
+
+const wordsOf = (element: HTMLElement) => element.textContent.replaceAll(/\s/g, '')
+
+test.each([
+  [{ totalCount: 10, maleCount: 4, femaleCount: 6 }, '40%60%'],
+  [{ totalCount: 10 }, '0%0%'],
+  [{ maleCount: 4, femaleCount: 6 }, '0%0%'],
+])('the members %o are shown as %s', async (union, shares) => {
+  const card = show(() => h(UnionSummaryCard, { union: UnionInfo.fromJson(union) }))
+  await expect.poll(() => wordsOf(card), { timeout: 3000 }).toContain(shares)
+})
+
+test.each([
+  [{ level: 2, nextUnionLevel: 3, nextUnionPoint: 500, unionPoint: '250' }, 'Lv.2当前250/500lv.3'],
+  [{ level: 2, nextUnionLevel: 3, nextUnionPoint: 500, unionPoint: 900 }, 'Lv.2当前500/500lv.3'],
+  [{ level: 5, nextUnionLevel: 5, unionPoint: 900 }, 'Lv.5当前0/0lv.5'],
+])('the way to the next level of %o is %s', async (union, words) => {
+  const progress = show(() => h(UnionLevelProgress, { union: UnionInfo.fromJson(union) }))
+  await expect.poll(() => wordsOf(progress), { timeout: 3000 }).toBe(words)
+})
+
+test('unions joined and founded are told apart by tabs only where there are both', async () => {
+  const [joined, created] = ['晨跑团', '羽毛球工会'].map((name) => [UnionInfo.fromJson({ id: name, name })])
+  const own = show(() => h(MyUnionsTabs, { joined, created }))
+  expect(wordsOf(own)).toContain('晨跑团')
+  await page.getByRole('tab', { name: '我创建的工会' }).click()
+  expect([wordsOf(own).includes('晨跑团'), wordsOf(own).includes('羽毛球工会')]).toEqual([false, true])
+
+  const founded = show(() => h(MyUnionsTabs, { joined: [], created }))
+  expect([founded.querySelector('h2')?.textContent, founded.querySelector('[role=tab]')]).toEqual([
+    '我创建的工会',
+    null,
+  ])
+})
+
+test('without a union the card leads to one, by one tap', async () => {
+  const join = vi.fn()
+  const card = show(() => h(UnionPointsCard, { unions: [], onJoin: join }))
+  await page.getByText('加入工会', { exact: true }).last().click()
+  expect(join).toHaveBeenCalledOnce()
+  expect(card.querySelectorAll('button')).toHaveLength(1)
+  expect(show(() => h(UnionPointsCard, {})).querySelector('button')).toBeNull()
+})
