@@ -11,7 +11,7 @@ import { showToast } from '@/net/overlay'
 export abstract class StaffFormController extends FormController {
   abstract override readonly entries: { pictures: MediaGridItem[] }
   protected override readonly exitQuestion = unsavedQuestion
-  /** The last try has failed. */
+  /** The last try has not come through. */
   isUnsent = false
   /** An answer was lost: the server may have taken the form all the same. */
   protected isInDoubt = false
@@ -26,13 +26,19 @@ export abstract class StaffFormController extends FormController {
     return false
   }
 
+  /** Without a word the page would seem to hang: a weak network can take half a minute. */
+  override async confirmUnsavedExit() {
+    if (this.isSending) showToast('正在提交，请稍候')
+    return super.confirmUnsavedExit()
+  }
+
   async send() {
     this.isUnsent = false
     try {
       const pictures = await storedMedia(() => this.entries.pictures)
       await this.submit(() => this.sendOnce(pictures.map(({ url }) => url).join(',')))
     } catch (error) {
-      this.isUnsent = true
+      this.isUnsent = !(error instanceof ApiRefusal)
       throw error
     }
   }

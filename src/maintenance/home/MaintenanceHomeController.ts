@@ -1,8 +1,8 @@
 import type { PageQuery } from '@/data/paging'
 import type { Ask } from '@/framework/controllers/BaseController'
-import { PagedListController } from '@/framework/controllers/PagedListController'
 import { reportError } from '@/framework/reportError'
 import type { UserProfile } from '@/session/userRecords'
+import { PendingOrderList } from '../PendingOrderList'
 import { fetchMaintenanceProfile } from '../maintenanceService'
 import {
   fetchAcceptanceOrders,
@@ -13,8 +13,7 @@ import {
 } from '../pendingOrders'
 
 /** What the user has to do: a worker's tasks, below what the whole staff should know of. */
-export class MaintenanceHomeController extends PagedListController<PendingOrder> {
-  protected readonly key = 'id'
+export class MaintenanceHomeController extends PendingOrderList {
   profile: UserProfile | null = null
   counters = MaintenanceCounters.make()
   acceptanceOrders: PendingOrder[] = []

@@ -1,8 +1,8 @@
 import type { PageQuery } from '@/data/paging'
 import type { Ask } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import { PagedListController } from '@/framework/controllers/PagedListController'
 import type { UserProfile } from '@/session/userRecords'
+import { PendingOrderList } from '../PendingOrderList'
 import { fetchMaintenanceProfile, isManager } from '../maintenanceService'
 import { fetchWaitingOrders, type PendingOrder } from '../pendingOrders'
 import { MaintenanceType, parseMaintenanceType, workerActions } from '../taskKinds'
@@ -14,8 +14,7 @@ const managersTitles: Partial<Record<MaintenanceType, string>> = {
 }
 
 /** Overdue tasks, of one kind or of all: workers see to them, managers urge the workers. */
-export class TaskListController extends PagedListController<PendingOrder> {
-  protected readonly key = 'id'
+export class TaskListController extends PendingOrderList {
   private profile: UserProfile | null = null
 
   get kind() {

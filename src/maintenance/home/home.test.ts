@@ -1,0 +1,58 @@
+import { expect, test, vi } from 'vitest'
+import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { fetchRepairOrder, finishRepairOrder, repairBody } from '../orders/workOrders'
+import { MaintenanceHomeController } from './MaintenanceHomeController'
+
+const around = useBackend()
+useTestPages('/maintenanceHome', '/maintenanceWorkOrderDetail')
+
+const waiting = '/maintenance/v2/asset/pending/order/wait/page'
+const panel = '/maintenance/v2/asset/panel/data'
+
+async function openAs(user: string) {
+  signInAs(user)
+  const home = standOnPage(new MaintenanceHomeController(), {}, '/maintenanceHome')
+  await home.loadAndMarkCompleted()
+  return home
+}
+
+test('a worker sees what is overdue, what is to be accepted and what is to be done', async () => {
+  const home = await openAs('13800000000')
+  await vi.waitFor(() =>
+    expect(home.acceptanceOrders.map(({ name }) => name)).toEqual(['南门车行道闸：无法启动']),
+  )
+  await vi.waitFor(() => expect(home.overdueCount).toBeGreaterThan(0))
+  expect(home.items?.map(({ name }) => name)).toContain('1 号排污泵：漏水')
+})
+
+test.each([
+  ['13900000000', 1],
+  ['13700000000', 2],
+])('%s, with the role %i, has no tasks of their own', async (user, role) => {
+  const home = await openAs(user)
+  expect([home.role, home.items, await around.backend.requests(waiting)]).toEqual([role, [], []])
+})
+
+test('without its counters the home still shows the tasks', async () => {
+  await around.backend.answer({ path: panel, drop: true })
+  const home = await openAs('13800000000')
+  expect([home.items?.length === 0, home.overdueCount]).toEqual([false, 0])
+})
+
+test('of a thousand tasks, one that was done is gone wherever it stood', async () => {
+  const home = await openAs('13600000000')
+  while (home.items!.length < 150) await home.loadList()
+  const task = home.items![130]
+  const opened = home.open(task)
+  expect(pages.current?.input).toEqual({ id: task.pendingOrderNum, type: '2' })
+  await finishRepairOrder(repairBody(await fetchRepairOrder(task.pendingOrderNum!)))
+  markMaintenanceTasksChanged()
+  pages.current!.close()
+  await opened
+  expect([home.items!.length, home.items!.includes(task)]).toEqual([149, false])
+  await home.loadList()
+  expect([home.items!.length, home.items!.some(({ id }) => id === task.id)]).toEqual([150, false])
+})
