@@ -16,6 +16,7 @@ test('a guest looks at what goes on in the neighbourhood and comes everywhere wi
   for (const [entry, title] of [
     ['热门活动', '活动'],
     ['空间', '空间'],
+    ['课程', '水彩入门'],
     ['社区日', '社区日：百家宴'],
   ]) {
     await app.top.getByRole('button', { name: entry, exact: true }).click()
@@ -29,10 +30,13 @@ test('a guest looks at what goes on in the neighbourhood and comes everywhere wi
 
 test('another community is chosen in the tab, and its home shows it', async ({ app }) => {
   await app.signIn()
-  await app.open('/communityHome')
+  await app.open()
+  await tab(app).click()
+  await app.top.getByRole('button', { name: '第1张图片' }).click()
+  await app.page.frameLocator('iframe').getByRole('link', { name: '社区', exact: true }).click()
   await expect(app.top.getByText('关于小区供水管道检修的通知')).toBeVisible()
   await app.top.getByRole('button', { name: '关闭' }).click()
-  await tab(app).click()
+  await back(app).click()
   await expect(app.top.getByText('水彩入门')).toBeVisible()
   const before = (await app.requests('/v2/activity/pageIndex')).length
   await app.top.getByRole('button', { name: '澄川里社区' }).click()

@@ -9,7 +9,7 @@ import { communities } from './sampleCommunities.ts'
 
 const keywords = [
   { id: '1', keyword: '羽毛球场', type: 1, url: 'vorneluser://page/zoneDetail?zoneId=1' },
-  { id: '2', keyword: '社区羽毛球公益课', type: 2, url: 'vorneluser://page/schoolDetail?learnId=1' },
+  { id: '2', keyword: '社区羽毛球公益课', type: 2, url: 'vorneluser://page/schoolDetail?id=1' },
   { id: '3', keyword: '我的订单', type: 3, url: 'vorneluser://page/myOrder' },
   { id: '4', keyword: '工会活动报名', type: 4, url: 'vorneluser://page/unionsList' },
 ]
