@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import type { Marker } from '@/framework/controllers/dataChanged'
+import { markActivitiesAndUnionsChanged, type Marker } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { openLogin } from '@/session/openLogin'
@@ -69,12 +69,13 @@ export class UnionsDetailController extends BaseController {
     if (await showConfirmDialog('确定退出工会吗？')) await this.change(exitUnion)
   }
 
-  /** Once it has worked the page loads again by itself. */
+  /** Afterwards the page loads again by itself. */
   private async change(send: (id: string) => Promise<unknown>) {
     try {
       await send(this.id)
     } catch (error) {
-      void this.loadAndMarkCompleted()
+      // It may have arrived all the same.
+      markActivitiesAndUnionsChanged()
       throw error
     } finally {
       this.isBehind = true

@@ -1,5 +1,6 @@
 import { parseDouble } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
+import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
@@ -14,10 +15,8 @@ export class UnionScoreDonateController extends BaseController {
   amount = ''
   /** Until the server has answered, nobody can say what is left, so the user stays. */
   isSending = false
-  /** What the user has given to the union by now. */
-  private given = 0
-  /** What that would be after a donation whose answer was lost. */
-  private expected: number | null = null
+  /** What the user had given to the union before a donation whose answer was lost. */
+  private givenBefore: number | null = null
 
   private get unionId() {
     return this.page.text('id')
@@ -32,12 +31,8 @@ export class UnionScoreDonateController extends BaseController {
     return Number(this.amount)
   }
 
-  protected override async load() {
-    await Promise.all([fetchUserInfo(), this.readGiven()])
-  }
-
-  private async readGiven() {
-    this.given = (await fetchUnionDetail(this.unionId)).unionsUser?.userPoint ?? 0
+  protected override load() {
+    return fetchUserInfo()
   }
 
   /** A whole number, and never more than there is. */
@@ -59,29 +54,29 @@ export class UnionScoreDonateController extends BaseController {
     } finally {
       this.isSending = false
     }
+    markActivitiesAndUnionsChanged()
+    this.givenBefore = null
     this.amount = ''
     showToast('捐赠成功')
     fetchUserInfo().catch(reportError)
   }
 
   private async send(points: number) {
-    const expected = this.given + points
+    const given = await this.readGiven()
     try {
       await donateUnionPoints(this.unionId, points)
-      this.given = expected
     } catch (error) {
-      if (error instanceof ApiRefusal) throw error
-      this.expected = expected
+      if (!(error instanceof ApiRefusal)) this.givenBefore = given
       if (!(await this.hasArrived())) throw error
     }
   }
 
   /** Whether the union has the points of a donation that got no answer: they must not be given twice. */
   private async hasArrived() {
-    if (this.expected === null) return false
-    await this.readGiven()
-    if (this.given < this.expected) return false
-    this.expected = null
-    return true
+    return this.givenBefore !== null && (await this.readGiven()) > this.givenBefore
+  }
+
+  private async readGiven() {
+    return (await fetchUnionDetail(this.unionId)).unionsUser?.userPoint ?? 0
   }
 }

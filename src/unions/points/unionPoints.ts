@@ -1,11 +1,8 @@
-import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { apiPost } from '@/net/apiClient'
 import { PointsRank } from '@/points/points'
 
-export async function donateUnionPoints(unionId: string, points: number) {
-  await apiPost('/v2/unionsUser/donate', { data: { unionId, donatePoint: String(points) } })
-  markActivitiesAndUnionsChanged()
-}
+export const donateUnionPoints = (unionId: string, points: number) =>
+  apiPost('/v2/unionsUser/donate', { data: { unionId, donatePoint: String(points) } })
 
 /** The members, whoever has given the most first. */
 export const fetchUnionDonateRank = (id: string) =>

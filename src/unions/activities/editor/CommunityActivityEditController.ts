@@ -1,6 +1,7 @@
 import { fetchActivityInfo } from '@/activities/activityRequests'
 import { saveActivity } from '@/activities/saveActivity'
 import { formatDate, parseDouble, toDateTime } from '@/data/values'
+import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { FormController } from '@/framework/forms/FormController'
 import { storedPictures } from '@/media/grids/EditorPicture'
 import { pickPlace } from '@/media/map/pickPlace'
@@ -75,7 +76,7 @@ export class CommunityActivityEditController extends FormController {
   }
 
   private async publish(activity: ReturnType<typeof entriesJson>) {
-    if (this.isUnanswered && (await this.isPublished(activity))) return
+    if (this.isUnanswered && (await this.isPublished(activity))) return markActivitiesAndUnionsChanged()
     try {
       await saveActivity(activity)
     } catch (error) {
