@@ -44,7 +44,7 @@ const upkeepPlans = upkeepNames.map((name, index) => ({
   ...planAt(name, index),
   id: `BY2026${String(index + 1).padStart(2, '0')}`,
   maintainTypeDesc: '清洁、润滑、紧固、试运行',
-  totalCost: '1200',
+  totalCost: '17:30',
   remark: '停机前在单元门口张贴通知。',
 }))
 

@@ -25,8 +25,9 @@ export class PatrolResultController extends StaffFormController {
     return this.result.state !== null
   }
 
+  /** What can be ticked; afterwards what was. */
   get items() {
-    return textsOf(this.result.pointContent)
+    return this.isReadOnly ? this.entries.ticked : textsOf(this.result.pointContent)
   }
 
   /** Nobody waits for the teams. */
