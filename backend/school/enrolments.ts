@@ -42,23 +42,33 @@ const commonEnrolmentIn = (course: Course): Enrolment => ({
 
 const detailsOf = ({ id, title }: Course) => ({ courseId: id, title })
 
+/** An order that was called off leaves the place, if it has brought one, to somebody else. */
+const leave = (enrolments: Enrolment[], course: Course) => () => {
+  course.taken--
+  const own = enrolments.findIndex((enrolment) => enrolment.course === course)
+  if (own >= 0) enrolments.splice(own, 1)
+}
+
 /** An order that was paid long since. */
-function addOrder(world: World, userId: string, course: Course) {
+function addOrder(world: World, userId: string, enrolments: Enrolment[], course: Course) {
   const amount = Number(course.price)
   const order = newOrder({
     type: orderType,
     totalAmount: amount,
     payAmount: amount,
     details: detailsOf(course),
+    returns: [leave(enrolments, course)],
   })
   payOrder(order)
+  order.createTime = '2026-11-20 10:00:00'
   shareOrder(world, findOrAdd(world, userId), order)
 }
 
 const ofUser = eachInWorld((userId, world) => {
   const common = coursesOf(world).filter(({ isCommon }) => isCommon)
-  common.forEach((course) => addOrder(world, userId, course))
-  return common.map(commonEnrolmentIn)
+  const enrolments = common.map(commonEnrolmentIn)
+  common.forEach((course) => addOrder(world, userId, enrolments, course))
+  return enrolments
 })
 
 /** The order that has brought the user a place in the course. */
@@ -101,7 +111,7 @@ export function enrol(call: Call, course: Course) {
     totalAmount: Number(course.price),
     details: detailsOf(course),
     onPaid: () => own.unshift(enrolmentIn(course)),
-    giveBack: () => course.taken--,
+    giveBack: leave(own, course),
   })
   return { ...answerTo(order), imGroupId: groupFor(call.world, course, user).groupId }
 }

@@ -1,4 +1,5 @@
 import type { Feature } from '../feature.ts'
+import { askForRefund } from '../orders/order.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
 import type { World } from '../world.ts'
 import { cardOf, infoOf, ownLessonOf } from './courseAnswers.ts'
@@ -64,7 +65,11 @@ export const school: Feature = {
     'GET /v2/course/info': (call) => infoOf(call, findCourse(call.world, call.query.id)),
     'POST /v2/course/order/createOrder': (call) => enrol(call, findCourse(call.world, call.body.courseId)),
     'POST /v2/course/order/userRefund': (call) => {
-      if (findEnrolment(call, call.body.id).attended.size) throw new Refusal(500, '课程已开始，不能返还费用')
+      const { course, attended } = findEnrolment(call, call.body.id)
+      if (attended.size) throw new Refusal(500, '课程已开始，不能返还费用')
+      const order = orderFor(call.world, signedIn(call), course)
+      if (order.status !== 2) throw new Refusal(500, '费用正在返还，请留意到账通知')
+      askForRefund(order)
     },
     'GET /v2/course/order/myList': (call) => {
       noteTeacher(call, false)

@@ -6,8 +6,9 @@ import { CourseInfo } from './courseRecords'
 test.each([
   ['0.0', '0.0'],
   ['"0.0"', '0.0'],
-  ['0', '0'],
+  ['0', 0],
   ['99.00', '99.00'],
+  ['{}', null],
 ])('a price that comes as %s stays so: only what is written 0.0 is free', (sent, price) => {
   expect(CourseInfo.fromJson(decodeJson(`{"price":${sent}}`)).price).toBe(price)
 })

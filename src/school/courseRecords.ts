@@ -1,4 +1,4 @@
-import { id, lenient, lenientList, record, text, truth, whole, type RecordOf } from '@/data/records'
+import { amount, id, lenient, lenientList, record, text, truth, whole, type RecordOf } from '@/data/records'
 
 /** Who gives a course, as a user whom others follow. */
 export const CoursePromoter = record({
@@ -53,7 +53,7 @@ export const CourseInfo = record({
   /** With fewer it doesn't take place. */
   minPeople: lenient(whole),
   /** For one person. As the server writes it: only "0.0" is free. */
-  price: lenient(text),
+  price: lenient(amount),
   lessonCount: lenient(whole),
   /** An introduction, as HTML. */
   content: lenient(text),

@@ -52,9 +52,9 @@ test('whoever comes back unpaid goes on with the same order, and one that was pa
 })
 
 test.each([
-  { answer: undefined, next: '/mySchool' },
-  { answer: true, next: '/chatConversationDetail' },
-])('a free place needs no cashier; the dialog’s $answer leads to $next, and never back here', async (way) => {
+  { tap: 'closing', answer: undefined, next: '/mySchool' },
+  { tap: 'talking', answer: true, next: '/chatConversationDetail' },
+])('a free place needs no cashier; $tap leads on to $next, and never back here', async (way) => {
   await open(free)
   const done = enrolment.enrol()
   await shown('')

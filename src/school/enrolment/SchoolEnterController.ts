@@ -35,6 +35,11 @@ export class SchoolEnterController extends RouteAwareController {
     this.course = await fetchCourseInfo(this.page.text('id'))
   }
 
+  /** Guests may open the page, but an order belongs to who has placed it. */
+  override onUserLogout() {
+    this.unpaid = null
+  }
+
   /** A payment can arrive after the user has come back from it: it is looked for before anything is ordered. */
   async enrol() {
     const { joined, imGroupChat } = this.course
