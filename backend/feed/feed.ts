@@ -113,22 +113,6 @@ function setLike(call: Call) {
 const postTopics = ['春天来了', '澄川里随手拍', '邻里日常', '一起运动', '阳台菜园', '低碳生活', '周末去哪儿']
 const activityTopics = ['周末去哪儿', '一起运动', '亲子时光', '手作', '读书会']
 
-const count = 10
-
-/** The newest posts by cursor, which is how many have been sent. */
-function channelPage(call: Call) {
-  const sent = Number(call.body.cursor) || 0
-  const posts = postsOf(call.world)
-  const list = posts.slice(sent, sent + count).map((post) => answerOf(call, post))
-  const hasMore = sent + count < posts.length
-  return {
-    list,
-    emptyList: !list.length,
-    notEmptyList: !!list.length,
-    nextCursor: hasMore ? `${sent + count}` : null,
-  }
-}
-
 export const feedRoutes: Routes = {
   'POST /v2/feed/status/recommend': listOf((post, { body }) => isFound(post, body.query)),
   'POST /v2/feed/status/video': listOf(({ isVideo }) => isVideo),
@@ -150,7 +134,6 @@ export const feedRoutes: Routes = {
   'POST /v2/feed/status/searchTree': suggest,
   'POST /v2/feed/status/videoRecommend': recommendVideos,
   'POST /v1/feed/status/like': setLike,
-  'POST /v1/feed/status/channel/recoomend': channelPage,
   'GET /v1/feed/topic/tags': ({ query }) =>
     (query.tagType === '2' ? activityTopics : postTopics).map((name) => ({ id: `t-${name}`, name })),
 }

@@ -45,13 +45,5 @@ export function parseIntOrNull(text: string): number | null {
 export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
 export const isNonBlankText = (text: string | null | undefined): text is string => !isNullOrEmpty(text)
 
-export const itemAtOrNull = <T>(items: T[], index: number): T | null => items[index] ?? null
-
-/** A test of one item, for `find` and `some`. */
-export const matchesId =
-  <I>(id: I) =>
-  (item: { id: I }) =>
-    item.id === id
-
 /** A text as the part of a pattern that finds exactly it. */
 export const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')

@@ -3,9 +3,6 @@ import { shallowReactive } from 'vue'
 export interface Overlay {
   kind: 'loading' | 'toast' | 'success' | 'error'
   text: string
-  /** Keeps touches from the page below. */
-  blocks: boolean
-  indicatorColor: string
   /** How far the work has come, from 0 to 1, where that is known. */
   progress?: number
   /** The page whose work it shows. */
@@ -18,7 +15,6 @@ export const overlay = shallowReactive({ shown: null as Overlay | null })
 /** The page in view, which the page stack knows: an indicator that begins now belongs to it, and goes with it. */
 export const pageInView = { get: (): unknown => undefined }
 
-const accent = '#EA163C'
 const toastDuration = 2000
 let ending: ReturnType<typeof setTimeout> | undefined
 
@@ -35,17 +31,11 @@ function showIndicator(shown: Omit<Overlay, 'kind'>) {
   return () => overlay.shown === indicator && show(null)
 }
 
-type Mask = 'none' | 'clear'
-
 /** No text, when it is given as none. */
-export const showLoading = (text: string | null = '加载中...', mask: Mask = 'clear') =>
-  showLoadingText(text, mask)
-
-export const showLoadingText = (text: string | null = null, mask: Mask = 'none', indicatorColor = accent) =>
-  showIndicator({ text: text ?? '', blocks: mask === 'clear', indicatorColor })
+export const showLoading = (text: string | null = '加载中...') => showIndicator({ text: text ?? '' })
 
 export const showProgress = (progress: number, text: string) =>
-  showIndicator({ text, blocks: true, indicatorColor: accent, progress: Math.min(progress, 1) })
+  showIndicator({ text, progress: Math.min(progress, 1) })
 
 /** Ends the loading indicator; a toast that has taken its place stays. */
 export function hideLoading() {
@@ -55,8 +45,7 @@ export function hideLoading() {
 /** The page has gone, and whoever is on another one need not wait for what it was doing. */
 export const endIndicatorOf = (page: unknown) => void (overlay.shown?.page === page && hideLoading())
 
-const toast = (kind: 'toast' | 'success' | 'error') => (text: string) =>
-  show({ kind, text, blocks: false, indicatorColor: accent }, toastDuration)
+const toast = (kind: 'toast' | 'success' | 'error') => (text: string) => show({ kind, text }, toastDuration)
 export const showToast = toast('toast')
 export const showSuccessToast = toast('success')
 export const showErrorToast = toast('error')

@@ -47,4 +47,3 @@ export const mainTabItems: TabItem[] = [
 ]
 
 export const messagesTab = 2
-export const mineTab = 3

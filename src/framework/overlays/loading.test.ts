@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay, showErrorToast } from '@/net/overlay'
 import { wait } from '../timing/wait'
-import { dismissLoadingSoon, runWithLoading, showStyledLoading } from './loading'
+import { runWithLoading } from './loading'
 
 const shown = () => overlay.shown && (overlay.shown.text || overlay.shown.kind)
 
@@ -33,23 +33,4 @@ test('a failure ends the indicator, but not the toast that tells of it', async (
   expect(shown()).toBeNull()
   await expect(fail('余额不足')).rejects.toThrow('refused')
   expect(shown()).toBe('余额不足')
-})
-
-test('the styled indicator stays until the last work has ended, for 10 s at the most', async () => {
-  showStyledLoading()
-  showStyledLoading()
-  dismissLoadingSoon()
-  await vi.advanceTimersByTimeAsync(400)
-  expect(shown()).toBe('loading')
-  dismissLoadingSoon()
-  await vi.advanceTimersByTimeAsync(299)
-  expect(shown()).toBe('loading')
-  await vi.advanceTimersByTimeAsync(1)
-  expect(shown()).toBeNull()
-
-  showStyledLoading('上传中')
-  await vi.advanceTimersByTimeAsync(9999)
-  expect(shown()).toBe('上传中')
-  await vi.advanceTimersByTimeAsync(1)
-  expect(shown()).toBeNull()
 })

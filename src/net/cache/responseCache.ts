@@ -1,7 +1,6 @@
 import { cacheDatabase } from './cacheDatabase'
 import { decodeJson } from '@/data/decodeJson'
 import { firstScreen } from '@/data/firstScreen'
-import { isJsonMap } from '@/data/json'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
 
@@ -51,12 +50,6 @@ export async function readCache(key: string): Promise<unknown> {
     debugPrint(`getCacheError:--${key}--${error}`)
     return null
   }
-}
-
-/** What a cached answer carries: its "data", its "list", or else the whole of it. */
-export async function readCachedEnvelope(key: string): Promise<unknown> {
-  const answer = await readCache(key)
-  return isJsonMap(answer) ? (answer.data ?? answer.list ?? answer) : null
 }
 
 /** Forgets everything, in memory and on disk. */
