@@ -2,7 +2,6 @@ import { markRaw } from 'vue'
 import { openUserHome } from '@/feed/routes'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import { QVLoadingStatus } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import { readStoredImUserId } from '@/data/storedKeys'
 import { openImageViewer } from '@/media/viewer/openImageViewer'
@@ -52,11 +51,6 @@ export class ChatConversationController extends BaseController {
   /** The service tells of every change. */
   get conversation() {
     return knownConversation(this.id) ?? this.found
-  }
-
-  /** What was said earlier shows at once. */
-  get shownStatus() {
-    return this.thread.messages.length ? QVLoadingStatus.completed : this.loadingStatus
   }
 
   // Messages are replaced, never changed. To follow the fields of thousands would take longer than to show them.
