@@ -65,6 +65,11 @@ export class UnionMemoryManageController extends PagedListController<UnionMemory
     this.changeItems(this.items!.filter((other) => other !== group || group.unionsMemoryVOList.length))
   }
 
+  override onUserLogout() {
+    super.onUserLogout()
+    this.onClose()
+  }
+
   override onClose() {
     this.upload.takeOut(this.upload.files)
   }

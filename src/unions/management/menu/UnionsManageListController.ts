@@ -1,11 +1,11 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import type { UnionInfo } from '../../unionRecords'
+import { UnionInfo } from '../../unionRecords'
 import { fetchUnionDetail } from '../../unionRequests'
 
 /** A union for those who run it, with the ways to all that they can do. */
 export class UnionsManageListController extends BaseController {
-  union: UnionInfo | null = null
+  union = UnionInfo.make()
 
   get unionId() {
     return this.page.text('unionId')
