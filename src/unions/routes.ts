@@ -72,8 +72,7 @@ export const openUnionActivities = (unionId: string) => activities.open({ unionI
 export const openUnionActivityEditor = (unionsId: string, id?: string) =>
   activityEditor.open({ unionsId, ...(id !== undefined && { id }) })
 export const openUnionManagement = (unionId: string) => menu.open({ unionId })
-/** For a new union, or to change one. */
-export const openUnionEditor = (id?: string) => creation.open({ ...(id !== undefined && { id }) })
+export const openUnionEditor = () => creation.open()
 export const openUnionBasicInfo = (unionId: string) => basicInfo.open({ unionId })
 export const openUnionRights = (unionId: string) => rights.open({ unionId })
 export const openUnionMembers = (unionId: string) => members.open({ unionId })
