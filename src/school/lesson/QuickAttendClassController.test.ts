@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
+import { SocketClient } from '@/net/socketClient'
 import { useBackend } from '@/net/testBackend'
 import { device } from '@/platform/device'
 import { permissions } from '@/platform/permissions'
@@ -138,4 +139,15 @@ test('what happened while the connection was lost is read when it is back', asyn
   await around.backend.cut({})
   await expect.poll(lessonAsked, { timeout: 6000 }).toBe(before + 1)
   learner.onClose()
+})
+
+test('whoever leaves while they are signed in keeps no connection', async () => {
+  const learner = await open({ identity: '0' })
+  const signing = learner.signIn()
+  learner.page.close()
+  learner.onClose()
+  await signing
+  expect(learner.cheers).toBe(1)
+  expect(SocketClient.instance.status).toBe('closed')
+  expect(await lessonAsked()).toBe(1)
 })

@@ -125,6 +125,7 @@ export class QuickAttendClassController extends BaseController {
       this.slide = (await this.sign(this.lesson)) ? 'success' : 'failure'
       if (this.slide === 'success') this.cheers++
       await wait(500)
+      if (!this.page.isOpen) return
       void this.readSignLists()
       await this.loadAndMarkCompleted()
     } finally {
