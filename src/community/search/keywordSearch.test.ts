@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useBackend } from '@/net/testBackend'
-import { searchCommunityKeyword } from './search/keywordSearch'
+import { searchCommunityKeyword } from './keywordSearch'
 
 const around = useBackend()
 

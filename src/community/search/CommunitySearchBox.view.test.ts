@@ -3,10 +3,10 @@ import { page, userEvent } from 'vitest/browser'
 import { h } from 'vue'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { showOnPage } from '@/framework/views/viewBench'
-import CommunitySearchBox from './search/CommunitySearchBox.vue'
-import { searchCommunityKeyword } from './search/keywordSearch'
+import CommunitySearchBox from './CommunitySearchBox.vue'
+import { searchCommunityKeyword } from './keywordSearch'
 
-vi.mock('./search/keywordSearch', () => ({
+vi.mock('./keywordSearch', () => ({
   searchCommunityKeyword: vi.fn(async (_, keyword: string) => [
     { id: '1', keyword: `${keyword}毛球场`, type: 1, url: 'vorneluser://page/zoneDetail?zoneId=1' },
   ]),
