@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
+import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
+import { showMediaSourceSheet } from '@/media/picking/pickMedia'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
@@ -8,6 +10,8 @@ import { UnionRightsEditController } from '../rights/UnionRightsEditController'
 import { UnionBasicInfoEditController } from './UnionBasicInfoEditController'
 import { UnionCreateController } from './UnionCreateController'
 import { saveUnion } from './unionWriting'
+
+vi.mock('@/media/picking/pickMedia', () => ({ showMediaSourceSheet: vi.fn() }))
 
 const around = useBackend()
 useTestPages('/unionsList')
@@ -78,6 +82,29 @@ test('other texts leave a union its rights, its licence and its picture', async 
   await form.loadAndMarkCompleted()
   await form.save()
   expect(await fetchUnionDetail('1')).toEqual({ ...before, description: '周日也打' })
+})
+
+test('a licence that can’t be uploaded gives way to the former one, and nothing is saved without it', async () => {
+  signInAs('13900000000')
+  const form = standOnPage(new UnionCreateController(), { id: '1' }, '/unionsCreate')
+  await form.loadAndMarkCompleted()
+  const { licence: former } = form.entries
+  let fail = () => {}
+  const uploading = new Promise((_, reject) => (fail = () => reject(new Error('上传失败'))))
+  const file = { upload: () => uploading, release: async () => {} } as unknown as PickedMediaFile
+  vi.mocked(showMediaSourceSheet).mockResolvedValue([file])
+
+  const picking = form.pickLicence()
+  await expect.poll(() => form.entries.licence[0].file).toBeTruthy()
+  const saving = form.save()
+  fail()
+  await expect(saving).rejects.toThrow('上传失败')
+  await picking
+  expect(form.entries.licence).toEqual(former)
+  expect(await bodies(update)).toEqual([])
+
+  await form.save()
+  expect((await bodies(update))[0]).toMatchObject({ licenseImg: former[0].pictureUrl })
 })
 
 test.each([
