@@ -1,4 +1,17 @@
-import { amount, id, lenient, lenientList, record, text, truth, whole, type RecordOf } from '@/data/records'
+import {
+  amount,
+  existing,
+  id,
+  lenient,
+  lenientList,
+  readableItems,
+  record,
+  text,
+  truth,
+  whole,
+  type RecordOf,
+} from '@/data/records'
+import { apiGet, apiPost } from '@/net/apiClient'
 
 /** Who gives a course, as a user whom others follow. */
 export const CoursePromoter = record({
@@ -24,6 +37,13 @@ export const CourseLesson = record({
   sort: lenient(whole),
 })
 export type CourseLesson = RecordOf<typeof CourseLesson>
+
+/** The lessons of a course that the user was at, in one answer. */
+export const fetchDoneLessons = (courseId: string) =>
+  apiPost('/v2/courseLesson/list', {
+    data: { courseId, isSignOut: true, orderSort: true },
+    read: readableItems(CourseLesson).read,
+  })
 
 /** A lesson as the course and its timetable have it. */
 export const CourseLessonItem = record({
@@ -76,3 +96,6 @@ export const CourseInfo = record({
   imGroupChat: record({ groupId: lenient(id) }),
 })
 export type CourseInfo = RecordOf<typeof CourseInfo>
+
+export const fetchCourseInfo = (id: string): Promise<CourseInfo> =>
+  apiGet('/v2/course/info', { params: { id }, read: existing(CourseInfo) })

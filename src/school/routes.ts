@@ -10,7 +10,11 @@ const [course, enrolment, reviewEditor, reviews] = routes(
 const [own, map, checkInCode, lesson, doneLessons] = routes(
   { path: '/mySchool', page: () => import('./own/MySchoolPage.vue'), guarded: true },
   { path: '/mySchoolCourse', page: () => import('./map/LearningMapPage.vue'), guarded: true },
-  { path: '/mySchoolCourseCode', page: () => import('./checkIn/MySchoolCourseCodePage.vue'), guarded: true },
+  {
+    path: '/mySchoolCourseCode',
+    page: () => import('./attendance/MySchoolCourseCodePage.vue'),
+    guarded: true,
+  },
   {
     path: '/mySchoolQuickAttendClass',
     page: () => import('./lesson/QuickAttendClassPage.vue'),
@@ -18,7 +22,7 @@ const [own, map, checkInCode, lesson, doneLessons] = routes(
   },
   {
     path: '/mySchoolDoneLessons',
-    page: () => import('./lessons/MySchoolDoneLessonsPage.vue'),
+    page: () => import('./attendance/MySchoolDoneLessonsPage.vue'),
     guarded: true,
   },
 )

@@ -1,6 +1,5 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { fetchDoneLessons } from '../courseLessons'
-import type { CourseLesson } from '../courseRecords'
+import { fetchDoneLessons, type CourseLesson } from '../courseRecords'
 
 export class MySchoolDoneLessonsController extends PagedListController<CourseLesson> {
   protected readonly key = null
