@@ -1,9 +1,9 @@
-import { BaseController } from '@/framework/controllers/BaseController'
 import { openPatrolPoint, openRepairReport } from '../routes'
+import { StaffPageController } from '../StaffPageController'
 import { fetchAssetInfo, type AssetInfo } from './assetInfo'
 
 /** One asset, found by the code that hangs on it, with what the staff do there. */
-export class MaintenanceAssetListController extends BaseController {
+export class MaintenanceAssetListController extends StaffPageController {
   asset: AssetInfo | null = null
 
   get assetCode() {
@@ -12,11 +12,6 @@ export class MaintenanceAssetListController extends BaseController {
 
   protected override async load() {
     this.asset = (await fetchAssetInfo(this.assetCode)) ?? this.asset
-  }
-
-  /** Something may have been reported or written down meanwhile. */
-  override onPageVisibleAgain() {
-    void this.loadAndMarkCompleted()
   }
 
   reportRepair() {

@@ -22,6 +22,10 @@ export class TaskCalendarController extends BaseController {
     }
   }
 
+  override onUserLogout() {
+    this.entries = []
+  }
+
   selectDay(day: Day) {
     this.askedDay = day
     return this.loadAndMarkCompleted()

@@ -29,6 +29,10 @@ export class GroupChatCardController extends BaseController {
     if (group) this.group = group
   }
 
+  override onUserLogout() {
+    this.group = null
+  }
+
   override onPageVisibleAgain() {
     void this.loadAndMarkCompleted()
   }

@@ -32,6 +32,11 @@ export abstract class StaffFormController extends FormController {
     return super.confirmUnsavedExit()
   }
 
+  /** What the former user has entered goes with them. */
+  override onUserLogout() {
+    this.page.close()
+  }
+
   async send() {
     this.isUnsent = false
     try {

@@ -7,6 +7,7 @@ const waiting = 0
 
 /** What a patrol has found broken, and how it was put right. */
 export class PatrolCorrectController extends StaffFormController {
+  protected override readonly success = '已提交'
   readonly entries = { pictures: [] as MediaGridItem[], remark: '' }
   rectify = InspectionRectify.make()
   problemPictures: RemoteMediaItem[] = []

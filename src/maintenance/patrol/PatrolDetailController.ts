@@ -1,16 +1,16 @@
-import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { resolveQrRoute, scanQrCode } from '@/media/scanning/scanning'
 import { showToast } from '@/net/overlay'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../maintenanceService'
 import { openPatrolPoint } from '../routes'
+import { StaffPageController } from '../StaffPageController'
 import type { InspectionMission, InspectionResult } from './patrolRecords'
 import { fetchInspectionMission } from './patrolRequests'
 
 const overdue = 4
 
 /** A patrol: workers scan their way from point to point, managers see how far they are. */
-export class PatrolDetailController extends BaseController {
+export class PatrolDetailController extends StaffPageController {
   mission: InspectionMission | null = null
   isManager = false
 
@@ -25,11 +25,6 @@ export class PatrolDetailController extends BaseController {
   protected override async load() {
     const [profile, mission] = await Promise.all([fetchMaintenanceProfile(), fetchInspectionMission(this.id)])
     Object.assign(this, { mission, isManager: isManager(profile) })
-  }
-
-  /** Colleagues are on the same patrol. */
-  override onPageVisibleAgain() {
-    void this.loadAndMarkCompleted()
   }
 
   async urge() {

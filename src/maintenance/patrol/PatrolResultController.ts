@@ -12,6 +12,7 @@ const choices: number[] = [PointState.faulty, PointState.normal]
 
 /** What was found at a point of a patrol: to be written down, or to be read again. */
 export class PatrolResultController extends StaffFormController {
+  protected override readonly success = '已提交'
   readonly entries = {
     state: null as number | null,
     /** In the order in which they were ticked. */

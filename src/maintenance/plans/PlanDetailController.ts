@@ -1,8 +1,8 @@
-import { BaseController } from '@/framework/controllers/BaseController'
+import { StaffPageController } from '../StaffPageController'
 import { MaintenanceType, parseMaintenanceType } from '../taskKinds'
 import { fetchInspectionPlan, fetchUpkeepPlan, type MaintenancePlan } from './maintenancePlan'
 
-export class PlanDetailController extends BaseController {
+export class PlanDetailController extends StaffPageController {
   plan: MaintenancePlan | null = null
 
   get type() {

@@ -1,8 +1,8 @@
 import { getStoredUserId } from '@/data/storedKeys'
-import { BaseController } from '@/framework/controllers/BaseController'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { showToast } from '@/net/overlay'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../../maintenanceService'
+import { StaffPageController } from '../../StaffPageController'
 import { MaintenanceType, parseMaintenanceType } from '../../taskKinds'
 import {
   acceptRepairOrder,
@@ -17,7 +17,7 @@ import {
 import { isToAccept, repairOffer, upkeepOffer } from './orderOffer'
 
 /** A repair or upkeep order, and the one thing that the user can do about it now. */
-export class WorkOrderDetailController extends BaseController {
+export class WorkOrderDetailController extends StaffPageController {
   repair: RepairOrder | null = null
   upkeep: UpkeepOrder | null = null
   private isManager = false
@@ -42,10 +42,6 @@ export class WorkOrderDetailController extends BaseController {
       this.kind === MaintenanceType.upkeep ? fetchUpkeepOrder(this.id) : null,
     ])
     Object.assign(this, { repair, upkeep, isManager: isManager(profile) })
-  }
-
-  override onPageVisibleAgain() {
-    void this.loadAndMarkCompleted()
   }
 
   get isToAccept() {
