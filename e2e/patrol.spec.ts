@@ -8,8 +8,10 @@ test('a caretaker on patrol finds something broken, in a cellar without a networ
 }) => {
   await app.signIn()
   await app.phoneAtStart({ permissions: "permissions.camera = 'granted'" })
-  await app.open('/maintenancePatrolDetail?id=P1')
+  await app.open('/maintenanceHome')
   const top = () => app.top
+  const task = (name: string) => top().getByRole('button', { name })
+  await task('设备房日常巡检').click()
   const point = () => top().getByRole('button', { name: '1 号排污泵' })
 
   await point().click()
@@ -40,13 +42,18 @@ test('a caretaker on patrol finds something broken, in a cellar without a networ
   await send()
   await expect(top().getByText('资产编码 PUMP01')).toBeVisible()
   expect(await app.requests(update)).toHaveLength(1)
-  await page.goBack()
+  const back = () => top().getByRole('button', { name: '返回' }).click()
+  await back()
   await expect(point()).toContainText('需整改')
+  await back()
 
-  await app.phone("phone.links.emit('link', 'vorneluser://page/maintenancePatrolCorrect?id=Z-P1-1')")
+  await task('整改：1 号排污泵').click()
   await expect(top().getByText('运行有异响')).toBeVisible()
   await app.addPictures(1)
   await top().getByLabel('整改备注').fill('已更换轴承')
   await top().getByRole('button', { name: '整改完成，提交' }).click()
+  await expect(task('整改：2 号生活水泵')).toBeVisible()
+  await expect(task('整改：1 号排污泵')).toHaveCount(0)
+  await task('设备房日常巡检').click()
   await expect(point()).toContainText('已整改')
 })
