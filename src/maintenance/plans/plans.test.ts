@@ -30,11 +30,14 @@ test.each([
   ['0', { endTime: '2027-01-31', takeTime: '18:00', sequence: 0 }, '2027-01-31  18:00', '依次巡检'],
   ['0', { takeTime: '18:00', inspectionPointList: points }, '  18:00', '可以随机', '水泵，，电梯'],
   ['3', { endTime: '2027-01-31', takeTime: '18:00', totalCost: 3 }, '2027-01-31  3', undefined],
-])('a plan of the kind %s with %j says until when it runs', async (type, plan, end, order, places) => {
-  const path = `${type === '0' ? patrol : upkeep}/info`
-  await around.backend.answer({ path, body: { code: 200, data: { id: '1', ...plan } } })
-  const input = { parameters: { type, id: '1' } }
-  const { controller } = await openController(PlanDetailController, '/maintenancePlanDetail', input)
-  const { 截止时间: until, 巡检顺序: sequence, 巡检点: route } = controller.rows
-  expect([until, sequence, route ?? undefined]).toEqual([end, order, places])
-})
+])(
+  'a plan of the kind %s with %j says until when it runs',
+  async (type, plan, end, order, places?: string) => {
+    const path = `${type === '0' ? patrol : upkeep}/info`
+    await around.backend.answer({ path, body: { code: 200, data: { id: '1', ...plan } } })
+    const input = { parameters: { type, id: '1' } }
+    const { controller } = await openController(PlanDetailController, '/maintenancePlanDetail', input)
+    const { 截止时间: until, 巡检顺序: sequence, 巡检点: route } = controller.rows
+    expect([until, sequence, route ?? undefined]).toEqual([end, order, places])
+  },
+)
