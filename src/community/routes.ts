@@ -9,9 +9,9 @@ const [home, own, booked, purchase, recharge] = routes(
     transition: 'up',
   },
   { path: '/communityMine', page: () => import('./mine/CommunityMinePage.vue'), guarded: true },
-  { path: '/communityActivityMy', page: () => import('./booked/BookedActivitiesPage.vue'), guarded: true },
-  { path: '/communityBuyCard', page: () => import('./card/BuyCardPage.vue'), guarded: true },
-  { path: '/communityBuyRecharge', page: () => import('./card/CardRechargePage.vue'), guarded: true },
+  { path: '/communityActivityMy', page: () => import('./booked/CommunityActivityMyPage.vue'), guarded: true },
+  { path: '/communityBuyCard', page: () => import('./card/CommunityBuyCardPage.vue'), guarded: true },
+  { path: '/communityBuyRecharge', page: () => import('./card/CommunityBuyRechargePage.vue'), guarded: true },
 )
 export const communityRoutes = [home, own, booked, purchase, recharge]
 

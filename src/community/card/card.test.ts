@@ -3,8 +3,8 @@ import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
-import { BuyCardController } from './BuyCardController'
-import { CardRechargeController } from './CardRechargeController'
+import { CommunityBuyCardController } from './CommunityBuyCardController'
+import { CommunityBuyRechargeController } from './CommunityBuyRechargeController'
 
 const around = useBackend()
 const [purchase, recharge, cashier] = ['/communityBuyCard', '/communityBuyRecharge', '/paymentPage']
@@ -16,7 +16,7 @@ const cashierOrder = () => pages.current!.path === cashier && pages.current!.tex
 const answer = (path: string, data: unknown) => around.backend.answer({ path, body: { code: 200, data } })
 
 test('whoever comes back unpaid and tries again pays the same order', async () => {
-  const { controller } = await openController(BuyCardController, purchase)
+  const { controller } = await openController(CommunityBuyCardController, purchase)
   expect(userSession.currentUser.cardBalance).toBe(612.6)
   await controller.openCard()
   const orderNo = cashierOrder()
@@ -30,7 +30,7 @@ test('whoever comes back unpaid and tries again pays the same order', async () =
 })
 
 test('a card that was paid for, although nobody has heard of it, is not sold again', async () => {
-  const { controller } = await openController(BuyCardController, purchase)
+  const { controller } = await openController(CommunityBuyCardController, purchase)
   await answer('/v1/card/isCharged', true)
   await controller.openCard()
   expect([pages.current!.path, await sent()]).toEqual([recharge, []])
@@ -39,7 +39,7 @@ test('a card that was paid for, although nobody has heard of it, is not sold aga
 test('what was missing is read by the tap, and without it nothing is ordered', async () => {
   const rights = '/v1/card/chargeCardRights'
   await around.backend.answer({ path: rights, times: 2, status: 500 })
-  const { controller } = await openController(BuyCardController, purchase)
+  const { controller } = await openController(CommunityBuyCardController, purchase)
   await expect(controller.openCard()).rejects.toThrow()
   expect(await sent()).toEqual([])
   await answer(rights, { firstChargeAmt: 99 })
@@ -48,7 +48,7 @@ test('what was missing is read by the tap, and without it nothing is ordered', a
 })
 
 test('an order that arrives after the page was left opens no cashier', async () => {
-  const { controller } = await openController(CardRechargeController, recharge)
+  const { controller } = await openController(CommunityBuyRechargeController, recharge)
   await around.backend.answer({ path: charge, delay: 100 })
   const ordering = controller.recharge()
   await vi.waitFor(async () => expect(await sent()).toHaveLength(1))
@@ -63,7 +63,7 @@ test.each([
   { does: 'types, then taps a preset', typed: '250', preset: '500', amount: '500' },
   { does: 'types a comma', typed: '1,000', amount: undefined },
 ])('whoever $does charges $amount', async ({ typed, preset, amount }) => {
-  const { controller } = await openController(CardRechargeController, recharge)
+  const { controller } = await openController(CommunityBuyRechargeController, recharge)
   if (typed) {
     controller.amount.clearPresets()
     controller.amount.typed = typed
@@ -76,7 +76,7 @@ test.each([
 test('the balance is as new as the records, and both can be tried again', async () => {
   const card = '/v1/card/getChargeCard'
   await around.backend.answer({ path: card, status: 500 })
-  const { controller } = await openController(CardRechargeController, recharge)
+  const { controller } = await openController(CommunityBuyRechargeController, recharge)
   expect([controller.card, controller.items]).toEqual([null, []])
   await controller.loadList({ refresh: true })
   await controller.loadList()

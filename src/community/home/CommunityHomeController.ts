@@ -49,10 +49,10 @@ export class CommunityHomeController extends BaseController {
     this.communityId = id
     if (!id) return
     if (id !== currentCommunity.id) await currentCommunity.choose(id)
-    await ask(() => this.loadContent(id))
+    await ask(() => this.loadCommunityData(id))
   }
 
-  private loadContent(id: string) {
+  private loadCommunityData(id: string) {
     const { content } = this
     return loadParts([
       fetchOwnUnions(id).then((unions) => (content.unions = unions)),

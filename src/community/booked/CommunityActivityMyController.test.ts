@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
-import { BookedActivitiesController } from './BookedActivitiesController'
+import { CommunityActivityMyController } from './CommunityActivityMyController'
 
 const around = useBackend()
 const path = '/v2/activity/order/queryBookedOrderFromCommunity'
@@ -11,7 +11,7 @@ test('all that was booked comes at once, and nothing is asked for after it', asy
   await currentCommunity.choose('2')
   const data = Array.from({ length: 25 }, (_, index) => ({ orderNo: String(index) }))
   await around.backend.answer({ path, body: { code: 200, data } })
-  const booked = standOnPage(new BookedActivitiesController(), { businessType: 3 })
+  const booked = standOnPage(new CommunityActivityMyController(), { businessType: 3 })
   await booked.loadAndMarkCompleted()
   await booked.loadList()
   expect(booked.items).toHaveLength(25)

@@ -8,7 +8,7 @@ import { openCashier } from '@/wallet/routes'
 import { openCardRecharge } from '../routes'
 
 /** Sells the membership card: its first charge opens it. */
-export class BuyCardController extends RouteAwareController {
+export class CommunityBuyCardController extends RouteAwareController {
   rights: ChargeCardRights | null = null
   isOpened = false
 

@@ -14,7 +14,7 @@ import { openCashier } from '@/wallet/routes'
 import type { WalletRecord } from '@/wallet/walletRecords'
 
 /** Tops up the membership card, above what has come onto it so far. */
-export class CardRechargeController extends RouteAwarePagedListController<WalletRecord> {
+export class CommunityBuyRechargeController extends RouteAwarePagedListController<WalletRecord> {
   protected readonly key = 'id'
   readonly amount = new ChargeAmount()
   card: ChargeCard | null = null

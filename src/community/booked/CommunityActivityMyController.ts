@@ -4,8 +4,14 @@ import { readableItems } from '@/data/records'
 import { Activity } from '@/shared/activities/activityRecords'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 
+const fetchBookedActivitiesOfCommunity = (communityId: string, businessType: string) =>
+  apiPost('/v2/activity/order/queryBookedOrderFromCommunity', {
+    data: { communityId, businessType: businessType || null },
+    read: readableItems(Activity).read,
+  })
+
 /** What the user has booked in the current community, of one kind. It comes all at once. */
-export class BookedActivitiesController extends PagedListController<Activity> {
+export class CommunityActivityMyController extends PagedListController<Activity> {
   protected readonly key = 'orderNo'
 
   override onInit() {
@@ -13,9 +19,6 @@ export class BookedActivitiesController extends PagedListController<Activity> {
   }
 
   protected fetchPage() {
-    return apiPost('/v2/activity/order/queryBookedOrderFromCommunity', {
-      data: { communityId: currentCommunity.id, businessType: this.page.text('businessType') || null },
-      read: readableItems(Activity).read,
-    })
+    return fetchBookedActivitiesOfCommunity(currentCommunity.id, this.page.text('businessType'))
   }
 }
