@@ -1,4 +1,4 @@
-import { PagedListController } from '@/framework/controllers/PagedListController'
+import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
 import { apiPost } from '@/net/apiClient'
 import { readableItems } from '@/data/records'
 import { Activity } from '@/shared/activities/activityRecords'
@@ -11,7 +11,7 @@ const fetchBookedActivitiesOfCommunity = (communityId: string, businessType: str
   })
 
 /** What the user has booked in the current community, of one kind. It comes all at once. */
-export class CommunityActivityMyController extends PagedListController<Activity> {
+export class CommunityActivityMyController extends RouteAwarePagedListController<Activity> {
   protected readonly key = 'orderNo'
 
   override onInit() {

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { loadParts } from '@/framework/controllers/loadParts'
 import { QVLoadingStatus } from '@/framework/enums'
@@ -23,7 +23,7 @@ const nothing = () => ({
 })
 
 /** The front page of the current community. */
-export class CommunityHomeController extends BaseController {
+export class CommunityHomeController extends RouteAwareController {
   private communities: IdNameOption[] = []
   /** None where the user belongs to no community. */
   communityId: string | null = null
@@ -63,6 +63,6 @@ export class CommunityHomeController extends BaseController {
   }
 
   protected override watches(): Marker[] {
-    return ['activitiesAndUnions']
+    return [...super.watches(), 'activitiesAndUnions']
   }
 }

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { getStoredUserId } from '@/data/storedKeys'
-import { BaseController } from '@/framework/controllers/BaseController'
+import { RouteAwareController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { loadParts } from '@/framework/controllers/loadParts'
 import { QVLoadingStatus } from '@/framework/enums'
@@ -22,7 +22,7 @@ const nothing = () => ({
 })
 
 /** What the user has and does in the current community. */
-export class CommunityMineController extends BaseController {
+export class CommunityMineController extends RouteAwareController {
   content = nothing()
 
   override onInit() {
@@ -48,6 +48,6 @@ export class CommunityMineController extends BaseController {
   }
 
   protected override watches(): Marker[] {
-    return ['activitiesAndUnions']
+    return [...super.watches(), 'activitiesAndUnions']
   }
 }
