@@ -29,7 +29,7 @@ const planAt = (name: string, index: number) => ({
   userGroupName: '工程一班',
 })
 
-const patrolPlans = Array.from({ length: 23 }, (_, index) => ({
+export const patrolPlans = Array.from({ length: 23 }, (_, index) => ({
   ...planAt(patrolNames[index % patrolNames.length], index),
   id: `XJ2026${String(index + 1).padStart(2, '0')}`,
   takeTime: '18:00',
@@ -40,7 +40,7 @@ const patrolPlans = Array.from({ length: 23 }, (_, index) => ({
     .map(({ assetCode, assetName }) => ({ pointNo: assetCode, pointName: assetName })),
 }))
 
-const upkeepPlans = upkeepNames.map((name, index) => ({
+export const upkeepPlans = upkeepNames.map((name, index) => ({
   ...planAt(name, index),
   id: `BY2026${String(index + 1).padStart(2, '0')}`,
   maintainTypeDesc: '清洁、润滑、紧固、试运行',

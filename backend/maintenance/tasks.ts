@@ -1,6 +1,7 @@
 import { pageOf, signedIn, type Call, type Routes } from '../routes.ts'
 import type { World } from '../world.ts'
 import { patrolTasks, rectificationTasks } from './patrolAnswers.ts'
+import { patrolPlans, upkeepPlans } from './plans.ts'
 import { repairTasks } from './repairs.ts'
 import { roleOf } from './staff.ts'
 import { note } from './taskLog.ts'
@@ -49,11 +50,11 @@ const answerOf = ({ id, type, name, createTime, start, end }: Task) => ({
 export const taskRoutes: Routes = {
   'GET /v2/asset/panel/data': (call) => {
     const overdue = workFor(call).filter(({ isOverdue }) => isOverdue)
-    const count = (...types: number[]) => overdue.filter(({ type }) => types.includes(type)).length
+    const count = (kind: number) => overdue.filter(({ type }) => type === kind).length
     return {
-      inspection: 4,
-      maintain: 3,
-      timeoutInspection: count(0, 1),
+      inspection: patrolPlans.length,
+      maintain: upkeepPlans.length,
+      timeoutInspection: count(0),
       timeoutRepairOrder: count(2),
       timeoutMaintain: count(3),
     }
