@@ -2,8 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
+import { apiPost } from '@/net/apiClient'
 import { useBackend } from '@/net/testBackend'
-import { PayCard, requestPayment } from '@/wallet/payments'
+import { PayCard, PayInfo, requestPayment } from '@/wallet/payments'
 import { SchoolEnterController } from './SchoolEnterController'
 
 const around = useBackend()
@@ -63,11 +64,13 @@ test.each([
   expect(paths()).toEqual(['/', way.next])
 })
 
-test('whoever has a place already gets no second one', async () => {
-  await open('4')
+test('a place that was paid for on another phone meanwhile is not paid for twice', async () => {
+  await open(priced)
+  const order = await apiPost(create, { data: { courseId: priced, joinNumber: 1 }, read: PayInfo })
+  await requestPayment(order.orderNo!, 4, PayCard.make(card))
   void enrolment.enrol()
   await shown('')
-  expect(await orders()).toEqual([])
+  expect(await orders()).toHaveLength(1)
 })
 
 test('an order without a group leads to the courses, whatever the user wants', async () => {

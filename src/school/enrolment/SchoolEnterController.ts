@@ -39,11 +39,15 @@ export class SchoolEnterController extends RouteAwareController {
     this.unpaid = null
   }
 
-  /** A payment can arrive after the user has come back from it: it is looked for before anything is ordered. */
+  /**
+   * A payment can arrive after the user has come back from it, or be made on another phone: so it is looked for before
+   * anything is ordered.
+   */
   async enrol() {
+    if (this.unpaid && (await this.isPaid(this.unpaid))) return this.celebrate(this.unpaid.groupId)
+    await this.load()
     const { joined, imGroupChat } = this.course
     if (joined) return this.celebrate(imGroupChat?.groupId ?? '')
-    if (this.unpaid && (await this.isPaid(this.unpaid))) return this.celebrate(this.unpaid.groupId)
 
     const body = { courseId: this.course.id, joinNumber: 1 }
     const { orderNo, isPay, answer } = await placeOrder(OrderType.course, body, createCourseOrder)
