@@ -1,6 +1,7 @@
 import { expect, test } from './app'
 
-/** Days in the life of the app, each across many of its features. */
+/** Days in the life of the app, each across many of its features, and so longer than other flows. */
+test.slow()
 
 test('an evening: scrolling, liking, answering, and the list stands where it was', async ({
   app,
@@ -39,4 +40,54 @@ test('an evening: scrolling, liking, answering, and the list stands where it was
   await app.top.getByLabel('消息', { exact: true }).fill('六点楼下见')
   await app.top.getByRole('button', { name: '发送', exact: true }).click()
   await expect(neighbour.top.getByText('六点楼下见')).toBeVisible()
+})
+
+test.describe('on a phone that doesn’t know the app', () => {
+  test.use({ isFirstRun: true })
+
+  test('a newcomer joins an activity, pays, shows the code, reviews it and gets to know the neighbours', async ({
+    app,
+    page,
+    neighbour,
+  }) => {
+    await app.open()
+    await page.getByRole('button', { name: '同意', exact: true }).click()
+    await page.getByRole('button', { name: '社区生活' }).click()
+    await app.top.getByRole('button', { name: /周末亲子陶艺体验/ }).click()
+    await app.top.getByRole('button', { name: '立即报名' }).click()
+    await app.top.getByPlaceholder('请输入手机号').fill('13512345678')
+    await app.top.getByPlaceholder('请输入验证码').fill('123456')
+    await app.top.getByRole('checkbox').click()
+    await app.top.getByRole('button', { name: '登录/注册' }).click()
+    await app.top.getByRole('button', { name: '立即支付' }).click()
+    await expect(app.top.getByText('收银台')).toBeVisible()
+    await app.top.getByRole('button', { name: '立即支付' }).click()
+    const order = app.top.getByRole('article').first()
+    await expect(order).toContainText('周末亲子陶艺体验')
+    await order.click()
+    await expect(app.top.getByText('请对商家扫码核销')).toBeVisible()
+
+    // Once the organiser has read the code, the activity can be reviewed.
+    const attended = { id: '1', orderStatus: 11, activityName: '周末亲子陶艺体验', shopId: '11' }
+    await app.answer({ path: '/v2/activity/order/info', body: { code: 200, data: attended } })
+    await page.goBack()
+    await order.click()
+    await app.top.getByRole('button', { name: '去评价' }).click()
+    await app.top.getByLabel('服务态度').fill('5')
+    await app.top.getByPlaceholder('请输入你要评价的内容').fill('孩子做了一只猫')
+    await app.top.getByRole('button', { name: '发布' }).click()
+    await expect(page.getByText('感谢你发布宝贵的评价')).toBeVisible()
+
+    await app.open()
+    await page.getByRole('button', { name: '消息' }).click()
+    await app.top.getByRole('button', { name: '发现群聊' }).click()
+    await page.getByRole('menuitem', { name: '搜索群聊' }).click()
+    await app.top.getByPlaceholder('输入关键词').fill('早餐')
+    await app.top.getByPlaceholder('输入关键词').press('Enter')
+    await app.top.getByRole('button', { name: '加入', exact: true }).click()
+    await app.top.getByLabel('消息', { exact: true }).fill('大家好，我是新邻居')
+    await app.top.getByRole('button', { name: '发送', exact: true }).click()
+    await neighbour.open('/chatConversationDetail?conversationID=group_g-breakfast')
+    await expect(neighbour.top.getByText('大家好，我是新邻居')).toBeVisible()
+  })
 })
