@@ -33,6 +33,7 @@ export const maintenance: Feature = {
   ),
   links: {
     物业维护: '/maintenanceHome',
+    巡检一部电梯: '/maintenancePatrolResult?assetCode=LIFT03&taskId=P1',
     报修一台水泵: '/maintenanceWorkOrderCreate?assetCode=PUMP01',
   },
 }

@@ -52,3 +52,21 @@ test('an entry stands beside its hour', async () => {
   expect(Math.abs(top - middleOf('09:00'))).toBeLessThan(3)
   expect(Math.abs(bottom - (middleOf('10:00') + middleOf('11:00')) / 2)).toBeLessThan(3)
 })
+
+test('however much takes place at a time, each can be read, beside its hour', async () => {
+  const [start, end] = [new Date(2024, 2, 5, 15), new Date(2024, 2, 5, 16)]
+  const entries = Array.from({ length: 12 }, (_, index) => ({ data: `巡检${index + 1}`, start, end }))
+  showOnPage(() =>
+    h(
+      DayHours<string>,
+      { entries, day: '2024-03-05', from: 7, style: 'height: 300px' },
+      { default: ({ entry }: { entry: { data: string } }) => h('div', entry.data) },
+    ),
+  )
+  const first = page.getByText('巡检1', { exact: true })
+  await expect.element(first).toBeInViewport()
+  expect(first.element().getBoundingClientRect().width).toBeGreaterThan(80)
+  page.getByText('巡检12').element().scrollIntoView()
+  await expect.element(first).not.toBeInViewport()
+  await expect.element(page.getByText('15:00')).toBeInViewport()
+})
