@@ -40,8 +40,10 @@ const urgencies = ['一般', '紧急', '特急'].map((name, index) => ({ id: ind
 
 const repairsOf = inWorld((world) => {
   const repairs = sampleRepairs()
-  for (const { id, createUserId, remark, createTime } of repairs)
+  for (const { id, createUserId, remark, createTime, maintIds, liveRemark } of repairs) {
     note(world, id, createUserId, '提交报修', remark, createTime)
+    if (liveRemark) note(world, id, String(maintIds[0]), '维修完成', liveRemark)
+  }
   return repairs
 })
 

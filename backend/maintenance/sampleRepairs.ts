@@ -50,8 +50,8 @@ export function sampleRepairs(): Repair[] {
     ...Array.from({ length: 1000 }, (_, index) =>
       repair({
         maintIds: [Number(busyWorker)],
-        appointTime: atHour(index % 30, 8 + (index % 10)),
-        appointEndTime: atHour(index % 30, 10 + (index % 10)),
+        appointTime: atHour(index % 29, 8 + (index % 10)),
+        appointEndTime: atHour(index % 29, 10 + (index % 10)),
       }),
     ),
   ]

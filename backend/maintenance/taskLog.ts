@@ -1,4 +1,4 @@
-import { peopleOf } from '../account/people.ts'
+import { findOrAdd } from '../account/people.ts'
 import type { Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 import { written } from './times.ts'
@@ -28,6 +28,6 @@ export const taskLogRoutes: Routes = {
       ...step,
       id: `${body.relatedId}-${index}`,
       relatedId: body.relatedId,
-      user: peopleOf(world).get(step.userId),
+      user: findOrAdd(world, step.userId),
     })),
 }
