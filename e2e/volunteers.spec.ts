@@ -38,8 +38,6 @@ test('whoever signs up for voluntary work writes a résumé first', async ({ nei
     await choosing
   ).setFiles({ name: '简历.PDF', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') })
   await expect(app.top.getByText('沈一舟的简历')).toBeVisible()
-  await app.top.getByRole('button', { name: '返回' }).click()
-  await app.page.getByRole('button', { name: '取消' }).click()
   await app.top.getByRole('button', { name: '确认创建' }).click()
 
   await app.top.getByRole('button', { name: '立即报名' }).click()
