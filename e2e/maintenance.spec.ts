@@ -6,6 +6,7 @@ test('something broken is reported by one, repaired by another, and accepted by 
   app: worker,
   neighbour: manager,
 }) => {
+  test.slow() // Two people, one after the other.
   await manager.open('/maintenanceAssetList?assetCode=LIFT03')
   await manager.top.getByRole('button', { name: '维修' }).click()
   const report = manager.top
