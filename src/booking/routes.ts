@@ -47,7 +47,7 @@ export const openBookingForm = (
 export const openTerms = () => terms.open()
 
 /** Booked hours that a user would like to take over. */
-export type BookedSession = Record<'zoneId' | 'sessionId' | 'dailyId' | 'bookedDailyId' | 'date', string>
+type BookedSession = Record<'zoneId' | 'sessionId' | 'dailyId' | 'bookedDailyId' | 'date', string>
 export const openNegotiation = (session: BookedSession) => negotiation.open(session)
 
 /** Where the hours are entered that its holder gives away. */

@@ -1,5 +1,5 @@
-import { isJsonMap } from './json'
-import { asT, list, readableItems, record, text, truth, whole, type Rule, type ValueRule } from './records'
+import { isJsonMap, type JsonMap } from './json'
+import { asT, readableItems, text, whole, type ValueRule } from './records'
 
 /** A request for one page of a list, counted from 1. */
 export interface PageQuery {
@@ -15,39 +15,48 @@ export const pagingQueryJson = (paging: { page: number; pageSize: number }, quer
   ...(query !== undefined && { query }),
 })
 
-export interface PagedData<T> {
-  totalCount: number
-  pageSize: number
-  currPage: number
-  totalPage: number
+/** The rows of a list that one answer has brought. */
+export interface ListPage<T> {
   /** With the rows that can't be read. */
   received: number
   list: T[]
 }
 
+/** A row that can't be read doesn't hide the others; where none can be, neither can the answer. */
+function rowsOf<T>(item: ValueRule<T>, { list: json }: JsonMap): ListPage<T> {
+  const received = Array.isArray(json) ? json.length : 0
+  const list = readableItems(item).read(json)
+  if (received && !list.length) throw new TypeError('no row can be read')
+  return { received, list }
+}
+
+export interface PagedData<T> extends ListPage<T> {
+  totalCount: number
+  pageSize: number
+  currPage: number
+  totalPage: number
+}
+
 const total = (json: unknown) => asT(whole, json) ?? 0
 
-/**
- * Reads the answer of a list as one of its pages. A row that can't be read doesn't hide the others; where none can be,
- * neither can the answer.
- */
+/** Reads the answer of a list as one of its pages. */
 export const pagedData =
   <T>(item: ValueRule<T>) =>
   (json: unknown): PagedData<T> => {
     const page = isJsonMap(json) ? json : {}
-    const received = Array.isArray(page.list) ? page.list.length : 0
-    const rows = readableItems(item).read(page.list)
-    if (received && !rows.length) throw new TypeError('no row can be read')
     return {
       totalCount: total(page.totalCount),
       pageSize: total(page.pageSize),
       currPage: total(page.currPage),
       totalPage: total(page.totalPage),
-      received,
-      list: rows,
+      ...rowsOf(item, page),
     }
   }
 
 /** One page of a list that pages by cursor: the next page is asked for with `nextCursor`, while there is one. */
-export const cursorPage = <T>(item: Rule<T | null>) =>
-  record({ emptyList: truth, list: list(item), nextCursor: text, notEmptyList: truth })
+export const cursorPage =
+  <T>(item: ValueRule<T>) =>
+  (json: unknown): ListPage<T> & { nextCursor: string | null } => {
+    const page = isJsonMap(json) ? json : {}
+    return { ...rowsOf(item, page), nextCursor: asT(text, page.nextCursor) }
+  }

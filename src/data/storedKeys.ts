@@ -21,7 +21,7 @@ export function readLastCity(): JsonMap | null {
 export const readCurrentCommunityId = () => KeyValueStore.getString('current_communityId_key')
 export const storeCurrentCommunityId = (id: string) => KeyValueStore.setString('current_communityId_key', id)
 
-export function storeToken(token: string) {
+function storeToken(token: string) {
   void KeyValueStore.setString('token', token)
   globalSettings.globalNotLoggedIn = !token.trim()
 }

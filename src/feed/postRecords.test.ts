@@ -32,8 +32,12 @@ test('replies are read and written at any depth', () => {
   expect(PostComment.toJson(comment)).toMatchObject(json)
 })
 
-test('a page without a cursor or list is the last one, and empty', () => {
-  expect(cursorPage(Post).fromJson({})).toMatchObject({ list: [], nextCursor: null })
+test('a page without a cursor is the last one; a comment that can’t be read hides no other', () => {
+  const read = cursorPage(PostComment)
+  expect(read(null)).toEqual({ received: 0, list: [], nextCursor: null })
+  const { received, list, nextCursor } = read({ list: [{ likes: '3' }, { id: '2' }], nextCursor: '7' })
+  expect([received, list.map(({ id }) => id), nextCursor]).toEqual([2, ['2'], '7'])
+  expect(() => read({ list: [{ likes: '3' }] })).toThrow()
 })
 
 test('banners are kept for the next time, for each part of the app', async () => {

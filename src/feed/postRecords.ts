@@ -42,7 +42,7 @@ export const FeedAuthor = record({
 })
 export type FeedAuthor = RecordOf<typeof FeedAuthor>
 
-export const Topic = record({
+const Topic = record({
   ...authorship,
   address: text,
   bannerLink: text,
@@ -86,7 +86,7 @@ export const Topic = record({
   user: any,
   winnerContent: text,
 })
-export type Topic = RecordOf<typeof Topic>
+type Topic = RecordOf<typeof Topic>
 
 export const Post = record({
   ...authorship,

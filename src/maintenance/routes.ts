@@ -56,12 +56,12 @@ export const openTaskFlow = (id: string, kind: Kind) => flow.open({ id, type: ty
 /** Where something broken is reported. */
 export const openRepairReport = (assetCode: string) => repair.open({ assetCode })
 
-export const openPatrol = (id: string) => patrol.open({ id })
+const openPatrol = (id: string) => patrol.open({ id })
 
 /** A point of a patrol by its number, which is the code of the asset there. */
 export const openPatrolPoint = (assetCode: string, taskId: string) => point.open({ assetCode, taskId })
 
-export const openRectification = (id: string) => correction.open({ id })
+const openRectification = (id: string) => correction.open({ id })
 
 export const openPlans = (kind: Kind) => plans.open({ type: typeOf(kind) })
 

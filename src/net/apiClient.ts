@@ -12,7 +12,7 @@ import { readCache, writeCache } from './cache/responseCache'
 import { getStoredUserId } from '@/data/storedKeys'
 
 /** The one client of the platform's API. It is made with the first request. */
-export const ApiClient = {
+const ApiClient = {
   get instance() {
     return (client ??= load())
   },

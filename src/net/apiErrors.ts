@@ -1,6 +1,6 @@
 import { logError } from '@/data/log'
 
-export interface ApiError {
+interface ApiError {
   code: number
   message: string
 }

@@ -35,7 +35,7 @@ export interface Interceptor {
 }
 
 /** No answer has come. */
-export class TransportError extends Error {
+class TransportError extends Error {
   constructor(readonly code: 'ETIMEDOUT' | 'ERR_NETWORK' | 'ERR_CANCELED') {
     super(code)
   }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 
-export interface Overlay {
+interface Overlay {
   kind: 'loading' | 'toast' | 'success' | 'error'
   text: string
   /** How far the work has come, from 0 to 1, where that is known. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { bd09ToGcj, gcjToBd09, gcjToWgs, wgsToGcj } from './coordinates'
+import { bd09ToGcj, gcjToBd09, wgsToGcj } from './coordinates'
 
 const point = (latitude: number, longitude: number) => ({ latitude, longitude })
 
@@ -19,9 +19,8 @@ test.each([
 test.each([point(39.9, 116.4), point(22.5431, 114.0579), point(43.8256, 87.6168), point(51.5007, -0.1246)])(
   '%o told in another system and back is less than a metre off',
   (from) => {
-    for (const there of [bd09ToGcj(gcjToBd09(from)), gcjToWgs(wgsToGcj(from)), wgsToGcj(gcjToWgs(from))]) {
-      expect(Math.abs(there.latitude - from.latitude)).toBeLessThan(5e-6)
-      expect(Math.abs(there.longitude - from.longitude)).toBeLessThan(5e-6)
-    }
+    const there = bd09ToGcj(gcjToBd09(from))
+    expect(Math.abs(there.latitude - from.latitude)).toBeLessThan(5e-6)
+    expect(Math.abs(there.longitude - from.longitude)).toBeLessThan(5e-6)
   },
 )

@@ -60,17 +60,6 @@ export function wgsToGcj(point: GeoPoint): GeoPoint {
   }
 }
 
-/** Looks for the point that lands on the given one; three steps bring it within a millimetre. */
-export function gcjToWgs({ latitude, longitude }: GeoPoint): GeoPoint {
-  const found = { latitude, longitude }
-  for (let step = 0; step < 3; step++) {
-    const reached = wgsToGcj(found)
-    found.latitude += latitude - reached.latitude
-    found.longitude += longitude - reached.longitude
-  }
-  return found
-}
-
 const wave = (PI * 3000) / 180
 
 export function gcjToBd09({ latitude, longitude }: GeoPoint): GeoPoint {

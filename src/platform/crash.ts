@@ -2,7 +2,7 @@ import type { Breadcrumb } from '@sentry/browser'
 import { hasPhoneService, onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
-export interface CrashOptions {
+interface CrashOptions {
   dsn: string
   environment: string
   /** The shares of all uses, and of the uses with an error, of which a replay is kept. */

@@ -1,7 +1,7 @@
 import { registerPlugin } from '@capacitor/core'
 import { onPhone } from './phone'
 
-export interface HttpRequest {
+interface HttpRequest {
   method: string
   address: string
   headers: Record<string, string>
@@ -10,7 +10,7 @@ export interface HttpRequest {
   timeouts: { connect: number; receive: number; send: number }
 }
 
-export interface HttpAnswer {
+interface HttpAnswer {
   status: number
   statusText: string
   headers: Record<string, string>

@@ -56,7 +56,7 @@ export interface Surroundings {
   places?: Place[]
 }
 
-export interface PlaceSuggestion {
+interface PlaceSuggestion {
   key: string
   city: string
   address: string

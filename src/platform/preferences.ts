@@ -1,6 +1,6 @@
 import { onPhone } from './phone'
 
-export type Preference = string | boolean | number | string[]
+type Preference = string | boolean | number | string[]
 
 /** Where the values lie: a browser's local storage, or the phone's encrypted store. */
 interface Vault {

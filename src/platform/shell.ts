@@ -4,7 +4,7 @@ import { SplashScreen } from '@capacitor/splash-screen'
 import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
-export interface DisplayMode {
+interface DisplayMode {
   width: number
   height: number
   refreshRate: number
@@ -12,7 +12,7 @@ export interface DisplayMode {
 export type Orientation = 'portraitUp' | 'portraitDown' | 'landscapeLeft' | 'landscapeRight'
 export type SystemBar = 'top' | 'bottom'
 export type Lifecycle = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
-export interface Insets {
+interface Insets {
   top: number
   bottom: number
 }

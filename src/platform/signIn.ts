@@ -11,7 +11,7 @@ export interface QqAnswer {
   create_at: number
 }
 
-export interface AppleAnswer {
+interface AppleAnswer {
   authCode: string
   openId: string
   token: string

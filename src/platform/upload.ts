@@ -2,14 +2,14 @@ import { standIn } from './standIn'
 import { send } from './uploadRequest'
 
 /** Of Qiniu's cloud storage, which takes files straight from the phone. */
-export interface Upload {
+interface Upload {
   host: string
   token: string
   onProgress?(fraction: number): void
   signal?: AbortSignal
 }
 
-export interface StoredObject {
+interface StoredObject {
   key?: string
   hash?: string
   [key: string]: unknown

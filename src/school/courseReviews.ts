@@ -11,12 +11,7 @@ export const CourseReview = record({
 })
 export type CourseReview = RecordOf<typeof CourseReview>
 
-/** What a page of reviews is asked for: those of one user, or for "" those of all. */
-export interface ReviewQuery {
-  courseId: string | null
-  userId: string
-}
-
+/** Whose, the query says: those of one `userId`, or for "" those of all. */
 export const fetchCourseReviewPage = (query: PageQuery) =>
   apiPost('/v2/courseEvaluate/page', { data: query, read: pagedData(CourseReview) })
 

@@ -16,7 +16,7 @@ import { tellCompanionsOfSignIn, tellCompanionsOfSignOut } from './companions'
 import { UserInfo } from './userRecords'
 
 /** Who is signed in. */
-export class UserSessionController {
+class UserSessionController {
   currentUser = UserInfo.make()
 
   get isLoggedIn() {
@@ -58,7 +58,7 @@ export const uploadDeviceToken = (deviceToken: string, uToken?: string) =>
   apiPost('/v2/user/updateTokenByUser', { data: { deviceToken }, uToken, quiet: true }).catch(() => {})
 
 /** Nothing waits for the server here: the report goes out with the token of the session that ends. */
-export function clearStoredCredentials() {
+function clearStoredCredentials() {
   if (readToken()) void uploadDeviceToken('', readToken())
   storeCredentials({})
   globalSettings.hasSessionEnded = false

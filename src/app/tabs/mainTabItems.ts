@@ -9,7 +9,7 @@ import UserFill from '~icons/ri/user-3-fill'
 import type { Component } from 'vue'
 import HomeTab from './HomeTab.vue'
 
-export interface TabItem {
+interface TabItem {
   title: string
   icon: Component
   selectedIcon: Component

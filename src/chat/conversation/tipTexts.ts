@@ -2,7 +2,7 @@ import type { ChatMessage, GroupTip } from '@/platform/chatRecords'
 import { readCustomMessage } from '../custom/readCustomMessage'
 
 /** What a group says of itself. */
-export function groupTipText({ event, operator, members, name, notification }: GroupTip): string {
+function groupTipText({ event, operator, members, name, notification }: GroupTip): string {
   const who = members.join('、')
   switch (event) {
     case 'joined':

@@ -3,7 +3,7 @@ import { readStoredImUserId } from '@/data/storedKeys'
 import type { ChatMessage } from '@/platform/chatRecords'
 import { decodedMap } from './customMessages'
 
-export type CallProtocolType =
+type CallProtocolType =
   | 'unknown'
   | 'send'
   | 'accept'

@@ -4,8 +4,8 @@ import { readFrom, record, required, text, type RecordOf, type RecordType } from
 import type { ChatContentOf } from '@/platform/chatRecords'
 
 /** A line that the server has written into the conversation. */
-export const CustomChatMessage = record({ link: text, businessID: text, text })
-export type CustomChatMessage = RecordOf<typeof CustomChatMessage>
+const CustomChatMessage = record({ link: text, businessID: text, text })
+type CustomChatMessage = RecordOf<typeof CustomChatMessage>
 
 const Hyperlink = record({ text: readFrom('key', text), address: readFrom('value', text) })
 

@@ -37,7 +37,7 @@ const memberFields = {
 }
 
 /** A member within the record of a group. */
-export const GroupChatMemberEntry = record({
+const GroupChatMemberEntry = record({
   ...memberFields,
   avatarUrl: readOnly(lenient(text)),
   nickName: readOnly(lenient(text)),

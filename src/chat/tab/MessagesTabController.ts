@@ -1,9 +1,8 @@
 import { watch } from 'vue'
 import { fetchMessageCount } from '@/shared/fetchMessageCount'
 import { fetchMessageNotices, type MessageNotice } from '@/feed/messages/feedMessages'
-import { openCommentMessages, openFollowMessages, openLikeMessages } from '@/feed/messages/routes'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
 import { chat } from '@/platform/chat'
 import type { ChatConversation } from '@/platform/chatRecords'
@@ -41,41 +40,28 @@ export class MessagesTabController extends PagedListController<ChatConversation>
     this.loadAll()
   }
 
+  /** What was read on another page is told to the server as that opens, and may be known there only later. */
+  protected override watches(): Marker[] {
+    return ['messagesRead']
+  }
+
   private loadAll() {
     if (!userSession.isLoggedIn) return
     for (const load of [this.loadNotices, this.loadLikeCount, this.loadCommentCount, this.loadFollowCount])
       load.call(this).catch(reportError)
   }
 
-  async loadNotices() {
-    this.notices = (await fetchMessageNotices('0')).list
+  private async loadNotices() {
+    this.notices = (await this.askNewest('notices', () => fetchMessageNotices('0'))).list
   }
-  async loadLikeCount() {
-    this.likeCount = await fetchMessageCount(['like_status', 'like_comment'])
+  private async loadLikeCount() {
+    this.likeCount = await this.askNewest('likes', () => fetchMessageCount(['like_status', 'like_comment']))
   }
-  async loadCommentCount() {
-    this.commentCount = await fetchMessageCount(['comment'])
+  private async loadCommentCount() {
+    this.commentCount = await this.askNewest('comments', () => fetchMessageCount(['comment']))
   }
-  async loadFollowCount() {
-    this.followCount = await fetchMessageCount(['follow'])
-  }
-
-  async openLikes() {
-    await openLikeMessages()
-    await this.loadLikeCount()
-  }
-  async openComments() {
-    await openCommentMessages()
-    await this.loadCommentCount()
-  }
-  async openFollows() {
-    await openFollowMessages()
-    await this.loadFollowCount()
-  }
-
-  async openNoticeLink({ linkurl }: MessageNotice) {
-    await openAppLink(linkurl)
-    await this.loadNotices()
+  private async loadFollowCount() {
+    this.followCount = await this.askNewest('follows', () => fetchMessageCount(['follow']))
   }
 
   async deleteConversation(id: string) {

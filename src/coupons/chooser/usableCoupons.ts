@@ -13,13 +13,13 @@ export interface Purchase {
   total: Amount
 }
 
-export const UsableCouponsResult = record({
+const UsableCouponsResult = record({
   coupons: list(CouponOrder),
   maxReducePrice: amount,
   /** The coupons on offer. */
   selected: list(CouponOrder),
 })
-export type UsableCouponsResult = RecordOf<typeof UsableCouponsResult>
+type UsableCouponsResult = RecordOf<typeof UsableCouponsResult>
 
 const CouponReduction = record({ couponReducePrice: required(amount) })
 

@@ -28,10 +28,10 @@ export class CommentListController extends PagedListController<PostComment> {
     const request = threadId
       ? fetchCommentReplies(cursor, postId, threadId)
       : fetchPostComments(postId, cursor)
-    const { list, nextCursor } = await request
-    pagingState.cursor = nextCursor || '-1'
-    noteThreads(list ?? [])
-    return list
+    const page = await request
+    pagingState.cursor = page.nextCursor || '-1'
+    noteThreads(page.list)
+    return page
   }
 
   get hasMore() {

@@ -5,7 +5,7 @@ import { PostComment } from '../postRecords'
 /** So many come at a time. */
 const count = 5
 
-const readPage = (answer: unknown) => cursorPage(PostComment).fromJson(answer ?? {})
+const readPage = cursorPage(PostComment)
 
 export const fetchPostComments = (sid: string, cursor: string) =>
   apiPost('/v1/feed/comment/list', { data: { sid, cursor, count }, read: readPage })

@@ -22,9 +22,9 @@ export abstract class FeedMessageListController extends PagedListController<Feed
   }
 
   protected async fetchPage() {
-    const { list, nextCursor } = await fetchFeedMessages(this.pagingState.cursor, this.kinds)
-    this.pagingState.cursor = nextCursor ?? '-1'
-    return list
+    const page = await fetchFeedMessages(this.pagingState.cursor, this.kinds)
+    this.pagingState.cursor = page.nextCursor ?? '-1'
+    return page
   }
 
   /** Asks before the message goes for good. */

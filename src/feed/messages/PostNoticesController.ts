@@ -10,9 +10,9 @@ export class PostNoticesController extends PagedListController<MessageNotice> {
   private lastUnread = 0
 
   protected async fetchPage() {
-    const { list, nextCursor } = await fetchMessageNotices(this.pagingState.cursor)
-    this.pagingState.cursor = nextCursor ?? '-1'
-    return list
+    const page = await fetchMessageNotices(this.pagingState.cursor)
+    this.pagingState.cursor = page.nextCursor ?? '-1'
+    return page
   }
 
   open(notice: MessageNotice) {

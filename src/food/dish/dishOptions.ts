@@ -11,8 +11,7 @@ export const namesOf = (options: FoodOption[]) => options.map(({ name }) => name
 const idsOf = (options: FoodOption[]) => options.map(({ uuid }) => uuid ?? '')
 
 /** Whether two lists hold the same ids, in any order. */
-export const sameSpecIds = (some: string[], others: string[]) =>
-  some.toSorted().join() === others.toSorted().join()
+const sameSpecIds = (some: string[], others: string[]) => some.toSorted().join() === others.toSorted().join()
 
 /** What the dish costs with these options; nothing where the shop hasn't said. */
 export const priceWith = ({ specPriceVOS }: FoodItem, options: FoodOption[]) =>

@@ -8,7 +8,7 @@ export interface CalendarEntry<T> {
   end: Date
 }
 
-export interface PlacedEntry<T> extends CalendarEntry<T> {
+interface PlacedEntry<T> extends CalendarEntry<T> {
   /** In hours from the top of the timeline. */
   top: number
   height: number

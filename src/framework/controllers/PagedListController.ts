@@ -1,12 +1,12 @@
 import { toRaw } from 'vue'
-import { pagingQueryJson, type PagedData, type PageQuery } from '@/data/paging'
+import { pagingQueryJson, type ListPage, type PageQuery } from '@/data/paging'
 import { during, untilEnd } from '@/net/during'
 import { QVScrollViewState as State } from '../enums'
 import { reportError } from '../reportError'
 import { asking, BaseController, type Ask } from './BaseController'
 import type { Marker } from './dataChanged'
 
-export interface PagingState {
+interface PagingState {
   /** The page that the next load asks for, from 1. */
   page: number
   pageSize: number
@@ -54,7 +54,7 @@ export abstract class PagedListController<T> extends BaseController {
   private idlePages = 0
 
   /** The request for a page. What it asks after its first `await` goes through `ask`. */
-  protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<PagedData<T> | T[] | null>
+  protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<ListPage<T> | T[] | null>
 
   /** What the list asks for besides the page. */
   protected query(): object | undefined {
@@ -159,7 +159,7 @@ export abstract class PagedListController<T> extends BaseController {
   }
 
   /** What a page brings again, because newer items have moved it, shows once. */
-  private take(page: PagedData<T> | T[], refresh: boolean, pageSize: number) {
+  private take(page: ListPage<T> | T[], refresh: boolean, pageSize: number) {
     const paging = this.pagingState
     const [rows, received] = Array.isArray(page) ? [page, page.length] : [page.list, page.received]
     const isFull = received >= pageSize && paging.cursor !== '-1'
@@ -213,7 +213,7 @@ export abstract class PagedListController<T> extends BaseController {
    * A request whose first answer is awaited with the last known page in view. That counts as no page: the next one
    * that arrives takes its place. It stays if the request fails.
    */
-  protected async overLastKnown(readLastKnown: () => Promise<T[]>, request: Promise<PagedData<T> | T[]>) {
+  protected async overLastKnown(readLastKnown: () => Promise<T[]>, request: Promise<ListPage<T> | T[]>) {
     if (this.items !== null) return request
     const signal = this.signalOf('list')
     const showing = during(signal, readLastKnown)

@@ -7,7 +7,7 @@ export interface HeadedList {
 }
 
 /** What the lists under a `CollapsingHead` have to do with it. */
-export interface ListHead {
+interface ListHead {
   /** In pixels; the rows begin below it. */
   height: Ref<number>
   /** Where the head is now. */

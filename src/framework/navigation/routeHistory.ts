@@ -6,9 +6,9 @@ const pathOf = (name: string) => name.split('?')[0]
 /** The open routes in the order in which they were opened. */
 export const routeHistory = () => pages.routes.toSorted((a, b) => a.id - b.id)
 
-export const routeNameMatches = (route: PageRoute, path: string) => route.path === pathOf(path)
+const routeNameMatches = (route: PageRoute, path: string) => route.path === pathOf(path)
 
-export const findHistoryRoutesByPath = (path: string) =>
+const findHistoryRoutesByPath = (path: string) =>
   routeHistory().filter((route) => routeNameMatches(route, path))
 
 /** Takes every page of the path from the stack, so that a new one will be the only one. */

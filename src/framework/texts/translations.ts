@@ -22,7 +22,7 @@ export function chooseFirstLocale() {
   if (!KeyValueStore.getString('lang')) void KeyValueStore.setJson('lang', 'zh_CN')
 }
 
-export const rootAppLocale = (): Locale => (KeyValueStore.getJson('lang') === 'zh_CN' ? 'zh_CN' : 'en_US')
+const rootAppLocale = (): Locale => (KeyValueStore.getJson('lang') === 'zh_CN' ? 'zh_CN' : 'en_US')
 
 /** The text of a key in the app's language; a key that has none stands for itself. */
 export const translate = (key: string) => translations[key]?.[rootAppLocale()] ?? key

@@ -1,7 +1,7 @@
 /** What a point's result can be. */
 export const PointState = { faulty: 0, normal: 1, skipped: 2, rectified: 3 } as const
 
-export const inspectionResultStateTexts: Record<number, string> = {
+const inspectionResultStateTexts: Record<number, string> = {
   [PointState.faulty]: '需整改',
   [PointState.normal]: '正常',
   [PointState.skipped]: '跳过',

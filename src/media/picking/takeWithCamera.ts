@@ -3,7 +3,7 @@ import { camera } from '@/platform/camera'
 import { ensureCameraPermission } from './mediaPermissions'
 import { PickedMediaFile } from './PickedMediaFile'
 
-export interface CameraOptions {
+interface CameraOptions {
   /** How many seconds a video may take; 0 allows pictures only. */
   longestVideo?: number
   /** What the user is told who is asked for the permission: "以便用于…". */

@@ -12,7 +12,7 @@ import { upload } from '@/platform/upload'
 export const StoredFile = record({ imgUrl: required(text), imgName: text })
 export type StoredFile = RecordOf<typeof StoredFile>
 
-export interface UploadOptions {
+interface UploadOptions {
   /** Shows how far it has come, over the whole app, and gives up when the page is left. */
   showProgress?: boolean
   onProgress?(fraction: number): void
@@ -21,7 +21,7 @@ export interface UploadOptions {
 }
 
 /** The back end permits one file at a time. */
-export const fetchUploadToken = () => apiGet('/v2/qiniu/upToken').then(String)
+const fetchUploadToken = () => apiGet('/v2/qiniu/upToken').then(String)
 
 export const Uploader = {
   /** Stores a local file. When it fails the user has been told. */

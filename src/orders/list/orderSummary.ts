@@ -4,7 +4,7 @@ import { OrderType } from '../orderTypes'
 import type { TotalOrderRow } from './totalOrders'
 
 /** What a card shows of an order. */
-export interface OrderSummary {
+interface OrderSummary {
   pictures: string[]
   title: string | null
   time: string | null

@@ -1,7 +1,7 @@
 import { parseIntOrNull } from '@/data/values'
 import type { LessonSignLists, QuickLesson } from './lessonRecords'
 
-export type LessonPhase = 'waiting' | 'inProgress' | 'finished'
+type LessonPhase = 'waiting' | 'inProgress' | 'finished'
 
 /** How far the lesson has come: for a learner, their own part in it. */
 export function phaseOf(lesson: QuickLesson, isLearner: boolean): LessonPhase {

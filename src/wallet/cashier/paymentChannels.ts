@@ -44,7 +44,7 @@ export const payWithAlipayLink = async (link: string) =>
   (await hasAlipay()) &&
   openExternalLink(`alipays://platformapi/startapp?appId=20000067&url=${encodeURIComponent(link)}`)
 
-export async function openExternalLink(link: string) {
+async function openExternalLink(link: string) {
   const isOpened = (await links.canOpen(link)) && (await openExternalUrl(link))
   if (!isOpened) showToast('打开链接失败！')
   return isOpened

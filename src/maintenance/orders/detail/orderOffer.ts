@@ -1,7 +1,7 @@
 import { RepairState, UpkeepState, type RepairOrder, type UpkeepOrder } from '../workOrders'
 
 /** What the user can do about an order. Without an action it only says how the order stands. */
-export interface OrderOffer {
+interface OrderOffer {
   text: string
   action?: 'accept' | 'urge' | 'work'
 }

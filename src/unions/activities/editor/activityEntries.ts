@@ -15,7 +15,7 @@ export const emptyEntries = () => ({
   price: '',
   people: '',
 })
-export type ActivityEntries = ReturnType<typeof emptyEntries>
+type ActivityEntries = ReturnType<typeof emptyEntries>
 
 export const entriesOf = (activity: Activity): ActivityEntries => ({
   title: activity.activityName ?? '',

@@ -44,8 +44,9 @@ export class UnionMemberListController extends UnionPeopleController {
 export class UnionApplicationListController extends UnionPeopleController {
   protected readonly status = MembershipStatus.applied
 
-  protected override async afterLoad(page: UnionUser[]) {
-    this.manage.applicationCount = page.length
+  /** A page of the list doesn't tell how many there are. */
+  protected override afterLoad() {
+    return this.manage.countApplications()
   }
 
   async audit(application: UnionUser, decision: Decision) {

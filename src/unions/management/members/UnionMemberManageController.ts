@@ -25,9 +25,10 @@ export class UnionMemberManageController extends BaseController {
     this.union = await fetchUnionDetail(this.unionId)
   }
 
-  private async countApplications() {
+  async countApplications() {
     const query = { unionId: this.unionId, status: MembershipStatus.applied }
-    const { list } = await fetchUnionMembersPage({ currentPage: 1, numPerPage: 999, query }, true)
+    const all = { currentPage: 1, numPerPage: 999, query }
+    const { list } = await this.askNewest('applications', () => fetchUnionMembersPage(all, true))
     this.applicationCount = list.length
   }
 

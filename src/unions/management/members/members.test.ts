@@ -37,6 +37,9 @@ test('whoever is let in leaves the applications at once and joins the members', 
     await list.loadList({ refresh: true })
     return list
   }
+  const firstPage = new UnionApplicationListController()
+  firstPage.pagingState.pageSize = 2
+  expect([(await open(firstPage)).items!.length, manage.applicationCount]).toEqual([2, 3])
   const applications = await open(new UnionApplicationListController())
   const [first, second] = applications.items!
 
