@@ -7,24 +7,13 @@ import { splashAdKey } from './firstPage'
 
 /** A full-screen advertisement that greets while it is current. */
 const SplashAd = record({
-  businessId: text,
-  category: whole,
-  createTime: text,
-  createUserId: text,
-  createUserName: text,
-  expEnd: text,
-  expStart: text,
-  id: text,
   name: text,
+  sourceUrl: text,
+  targetUrl: text,
+  expStart: text,
+  expEnd: text,
   /** In seconds. */
   skipTime: whole,
-  sourceUrl: text,
-  state: whole,
-  targetUrl: text,
-  type: whole,
-  updateTime: text,
-  updateUserId: text,
-  updateUserName: text,
 })
 type SplashAd = RecordOf<typeof SplashAd>
 

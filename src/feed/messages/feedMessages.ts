@@ -4,7 +4,7 @@ import { apiPost } from '@/net/apiClient'
 import { authorship } from '@/data/authorship'
 import { debugPrint } from '@/data/log'
 import { cursorPage } from '@/data/paging'
-import { lenient, lenientList, readOnly, record, text, whole, type RecordOf } from '@/data/records'
+import { id, lenient, lenientList, readOnly, record, text, whole, type RecordOf } from '@/data/records'
 import { push } from '@/platform/push'
 import { FeedAuthor } from '../postRecords'
 
@@ -17,18 +17,18 @@ export const FeedMessage = record({
   /** The picture of the post. */
   cover: text,
   ...authorship,
-  fromUid: text,
+  fromUid: id,
   fromUser: FeedAuthor,
-  id: text,
+  id,
   isDelete: whole,
   isRead: whole,
   linkurl: text,
   /** The post. */
-  target: text,
+  target: id,
   title: text,
   /** A `MessageKind`. */
   type: text,
-  uid: text,
+  uid: id,
   /** What the other user has written. */
   replayContent: readOnly(lenient(text)),
   /** 1: the post is a video. */
@@ -40,7 +40,7 @@ export type FeedMessage = RecordOf<typeof FeedMessage>
 export const MessageNotice = record({
   content: text,
   icon: text,
-  id: text,
+  id,
   schema: text,
   /** How many are unread. */
   statusCount: lenient(whole),
