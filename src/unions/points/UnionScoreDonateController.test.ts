@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/enums'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { donateUnionPoints } from './unionPoints'
@@ -40,6 +41,13 @@ test('points are given once, and the user sees what is left', async () => {
   expect(await sent()).toEqual([{ unionId, donatePoint: '280' }])
   expect([donation.amount, overlay.shown?.text]).toEqual(['', '捐赠成功'])
   await expect.poll(() => donation.held).toBe(1000)
+})
+
+test('points that are known can be given although they can’t be read again', async () => {
+  await open()
+  await around.backend.answer({ path: '/v2/user/userInfo', status: 500 })
+  const donation = await open()
+  expect([donation.loadingStatus, donation.held]).toEqual([QVLoadingStatus.completed, 1280])
 })
 
 test('what the server refuses stays in the field', async () => {

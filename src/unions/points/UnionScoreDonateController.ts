@@ -31,8 +31,10 @@ export class UnionScoreDonateController extends BaseController {
     return Number(this.amount)
   }
 
-  protected override load() {
-    return fetchUserInfo()
+  /** The points that are known already stay when they can't be read again. */
+  protected override async load() {
+    const asked = fetchUserInfo()
+    await (userSession.currentUser.point === null ? asked : asked.catch(reportError))
   }
 
   /** A whole number, and never more than there is. */

@@ -106,9 +106,4 @@ export class UnionCreateController extends FormController {
   override onClose() {
     this.entries.licence.forEach((picture) => picture.discard())
   }
-
-  /** What the former user has written goes with them. */
-  override onUserLogout() {
-    this.page.close()
-  }
 }

@@ -1,7 +1,7 @@
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
-import { showErrorToast, showSuccessToast } from '@/net/overlay'
+import { showErrorToast, showLoading, showSuccessToast } from '@/net/overlay'
 import { MembershipStatus, type UnionUser } from '../../unionRecords'
 import { memberOptions } from './memberOptions'
 import { auditUnionApplication, Decision, fetchUnionMembersPage } from './memberRequests'
@@ -36,7 +36,8 @@ export class UnionMemberListController extends UnionPeopleController {
   async change(member: UnionUser) {
     const option = await showOptionSheet(this.optionsFor(member))
     if (!option) return
-    await option.act(this.manage.unionId, member)
+    const endLoading = showLoading()
+    await option.act(this.manage.unionId, member).finally(endLoading)
     showSuccessToast(option.success)
   }
 }

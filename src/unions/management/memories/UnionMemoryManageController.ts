@@ -36,16 +36,12 @@ export class UnionMemoryManageController extends PagedListController<UnionMemory
   async add() {
     const shooting = { label: '拍摄' }
     const source = await showOptionSheet([shooting, { label: '相册' }])
-    if (source) await (source === shooting ? this.uploadFromCamera() : this.uploadFromAlbum())
-  }
-
-  async uploadFromAlbum() {
-    this.upload.add(await pickFromAlbum(most, 'common', purpose))
-    await this.finishUpload()
-  }
-
-  async uploadFromCamera() {
-    this.upload.add(await takeWithCamera({ longestVideo, purpose }))
+    if (!source) return
+    const files = await (source === shooting
+      ? takeWithCamera({ longestVideo, purpose })
+      : pickFromAlbum(most, 'common', purpose))
+    if (!files.length) return
+    this.upload.add(files)
     await this.finishUpload()
   }
 
@@ -63,11 +59,6 @@ export class UnionMemoryManageController extends PagedListController<UnionMemory
     if (!group) return
     group.unionsMemoryVOList = group.unionsMemoryVOList.filter(({ id }) => !ids.includes(id ?? ''))
     this.changeItems(this.items!.filter((other) => other !== group || group.unionsMemoryVOList.length))
-  }
-
-  override onUserLogout() {
-    super.onUserLogout()
-    this.onClose()
   }
 
   override onClose() {

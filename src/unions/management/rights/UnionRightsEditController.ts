@@ -24,9 +24,4 @@ export class UnionRightsEditController extends FormController {
       this.page.close()
     })
   }
-
-  /** What the former user has written goes with them. */
-  override onUserLogout() {
-    this.page.close()
-  }
 }
