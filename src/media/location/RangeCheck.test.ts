@@ -34,12 +34,13 @@ beforeEach(() => {
   })
 })
 
-test('a user is within a radius or not, and is located once', async () => {
+test('a user is within a radius or not, and is located once, also for another place', async () => {
   const range = new RangeCheck()
   expect(range.isWithin(200)).toBeNull()
   await range.start(lesson)
   expect([range.isWithin(200), range.isWithin(100), range.isWithin(null)]).toEqual([true, false, false])
-  await range.start(lesson)
+  await range.start({ latitude: 22.51, longitude: 114 })
+  expect([range.isWithin(200), range.isWithin(1100)]).toEqual([false, true])
   expect(start).toHaveBeenCalledOnce()
   range.stop()
 })

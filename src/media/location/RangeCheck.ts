@@ -22,6 +22,9 @@ export class RangeCheck {
   async start(place: MaybePoint) {
     this.place = place
     this.stopListening ??= shell.onLifecycle((state) => state === 'resumed' && this.resume())
+    if (this.isLocating) return
+    // The next user of the phone may be expected elsewhere.
+    this.distance = this.position && (await distanceBetween(this.position, place))
     if (this.distance === null) await this.locate('ask')
   }
 

@@ -75,6 +75,17 @@ test('a push shows who has come at once, and no older list undoes it', async () 
   teacher.onClose()
 })
 
+test('many who come at once keep nobody from seeing how the lesson goes on', async () => {
+  const learner = await open({ identity: '0' })
+  await expect.poll(() => SocketClient.instance.status).toBe('connected')
+  const [before, shown] = [await lessonAsked(), learner.lesson]
+  await answer('/v2/courseLesson/quickCourse', { delay: 300, times: 9 })
+  for (let person = 0; person < 5; person++) await push([{ createUserId: person, state: 0 }])
+  await expect.poll(() => learner.lesson).not.toBe(shown)
+  await expect.poll(lessonAsked).toBe(before + 2)
+  learner.onClose()
+})
+
 test('whoever slides is signed in where they are; after a refusal they can slide again', async () => {
   const learner = await open({ identity: '0' })
   await answer('/v2/userSign/sign', { body: { code: 500, message: '签到失败' } })

@@ -40,6 +40,8 @@ export class QuickAttendClassController extends BaseController {
   /** To be handed over to the user. */
   reward: { points: number } | null = null
   private connection: ReturnType<SocketClient['connectWith']> | null = null
+  private isOutdated = false
+  private refreshing: Promise<void> | null = null
 
   override onInit() {
     this.isLearner = this.page.text('identity') !== '1'
@@ -70,6 +72,19 @@ export class QuickAttendClassController extends BaseController {
     void this.readSignLists()
   }
 
+  /** A class comes in a swarm: each arrival is a reason to ask again, but none to drop the answer on its way. */
+  private refresh() {
+    this.isOutdated = true
+    return (this.refreshing ??= this.loadUntilCurrent().finally(() => (this.refreshing = null)))
+  }
+
+  private async loadUntilCurrent() {
+    while (this.isOutdated && this.connection) {
+      this.isOutdated = false
+      await this.loadAndMarkCompleted()
+    }
+  }
+
   private async reachEnd(lesson: QuickLesson, ask: Ask) {
     const points = await ask(() => fetchCoursePoint(lesson).catch(() => 0))
     if (this.hours) {
@@ -94,7 +109,7 @@ export class QuickAttendClassController extends BaseController {
       onOpen: () => {
         SocketClient.instance.startHeartbeat()
         void this.readSignLists()
-        if (isBack) void this.loadAndMarkCompleted()
+        if (isBack) void this.refresh()
         isBack = true
       },
       onMessage: (message) => this.hear(message),
@@ -113,7 +128,7 @@ export class QuickAttendClassController extends BaseController {
       this.begin('signLists')
       this.signLists = signLists
     }
-    void this.loadAndMarkCompleted()
+    void this.refresh()
   }
 
   /** Signs the user in; a teacher begins or ends the lesson with it. */
@@ -125,9 +140,9 @@ export class QuickAttendClassController extends BaseController {
       this.slide = (await this.sign(this.lesson)) ? 'success' : 'failure'
       if (this.slide === 'success') this.cheers++
       await wait(500)
-      if (!this.page.isOpen) return
+      if (!this.connection) return
       void this.readSignLists()
-      await this.loadAndMarkCompleted()
+      await this.refresh()
     } finally {
       this.slide = 'standard'
     }
