@@ -1,5 +1,5 @@
 import type { AddressInfo } from 'node:net'
-import { test as base, expect, type Locator, type Page } from '@playwright/test'
+import { test as base, expect, type Browser, type Locator, type Page } from '@playwright/test'
 import { preview } from 'vite'
 import type { ReceivedRequest, ScriptedAnswer } from '../backend/server.ts'
 import { signIn, skipGreetings } from '../scripts/signIn.mjs'
@@ -98,8 +98,25 @@ interface Fixtures {
   app: App
   /** A second person beside whoever uses `app`: 13900000000, signed in on a phone of their own. */
   neighbour: App
+  /** A third one: 13700000000. */
+  friend: App
   isFirstRun: boolean
 }
+
+/** After `app`, which makes the world new. */
+const personWith =
+  (mobile: string) =>
+  async (
+    { app: _, browser, address }: { app: App; browser: Browser; address: string },
+    use: (person: App) => Promise<void>,
+  ) => {
+    const context = await browser.newContext()
+    await useApp(await context.newPage(), address, async (person) => {
+      await person.signIn(mobile)
+      await use(person)
+    })
+    await context.close()
+  }
 
 export const test = base.extend<Fixtures, { address: string }>({
   isFirstRun: [false, { option: true }],
@@ -117,15 +134,8 @@ export const test = base.extend<Fixtures, { address: string }>({
     if (!isFirstRun) await skipGreetings(page)
     await useApp(page, address, use)
   },
-  // After `app`, which makes the world new.
-  neighbour: async ({ app: _, browser, address }, use) => {
-    const context = await browser.newContext()
-    await useApp(await context.newPage(), address, async (neighbour) => {
-      await neighbour.signIn('13900000000')
-      await use(neighbour)
-    })
-    await context.close()
-  },
+  neighbour: personWith('13900000000'),
+  friend: personWith('13700000000'),
 })
 
 export { expect }

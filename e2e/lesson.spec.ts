@@ -15,45 +15,54 @@ async function slide(app: App, label: string) {
   await app.page.mouse.up()
 }
 
-test('a teacher and a learner come together in one lesson, which both see live from its beginning to its points', async ({
+test('a teacher and two learners come together in one lesson, which all see live from its beginning to its points', async ({
   app,
   neighbour: teacher,
+  friend,
 }) => {
   test.slow()
+  const everybody = [app, teacher, friend]
+  for (const person of [teacher, friend])
+    await person.phoneAtStart({ permissions: `Object.assign(permissions, ${granted})` })
+
+  // On a phone that has just got the app, whoever refuses first is asked again.
   await app.signIn()
+  await app.phoneAtStart({ permissions: "permissions.location = permissions.locationWhenInUse = 'denied'" })
   await app.open(lesson)
-  await app.top.getByRole('button', { name: '定位中' }).click()
   await expect(app.page.getByText('无法获取当前位置，请检查定位设置')).toBeVisible()
-  await allowLocation(app)
+  await app.phone("phone.permissions.location = 'granted'")
   await app.top.getByRole('button', { name: '定位中' }).click()
   await expect(knob(app, '滑动签到')).toBeVisible()
 
-  await teacher.phoneAtStart({ permissions: `Object.assign(permissions, ${granted})` })
+  await friend.open(lesson)
   await teacher.open(`${lesson}?identity=1`)
-  await expect(seat(teacher, '许知夏，未到')).toBeVisible()
+  for (const person of everybody) await expect(seat(person, '何管家，未到')).toBeVisible()
 
   // A tap is not enough.
   await knob(app, '滑动签到').click()
   await slide(app, '滑动签到')
-  await expect(seat(teacher, '许知夏，已到')).toBeVisible()
+  await slide(friend, '滑动签到')
+  await slide(teacher, '滑动签到')
+  for (const person of everybody)
+    for (const name of ['许知夏', '何管家', '沈一舟'])
+      await expect(seat(person, `${name}，已到`)).toBeVisible()
   await expect(app.top.getByText('已签到，等待老师开课')).toBeVisible()
 
-  await slide(teacher, '滑动签到')
-  await expect(seat(app, '沈一舟，已到')).toBeVisible()
   await slide(teacher, '滑动开始授课')
   await expect(teacher.page.getByText('还有2位同学没有准备好')).toBeVisible()
   await teacher.page.getByRole('button', { name: '开始授课', exact: true }).click()
-  await expect(teacher.top.getByRole('progressbar')).toBeVisible()
-  await expect(app.top.getByRole('progressbar')).toBeVisible()
-  expect(await app.requests('/v2/userSign/sign')).toHaveLength(3)
+  for (const person of everybody) await expect(person.top.getByRole('progressbar')).toBeVisible()
+  const signed = await app.requests('/v2/userSign/sign')
+  expect(signed).toHaveLength(4)
 
-  const [{ body }] = (await app.requests('/v2/userSign/sign')).slice(-1)
-  const over = { id: body.itemId, startTimeStamp: 1, endTimeStamp: 2, lessonState: 4, lessonTipsType: 1 }
-  await app.answer({ path: '/v2/courseLesson/quickCourse', times: 2, body: { code: 200, data: over } })
-  const users = [{ createUserId: '13800000000', createUserName: '许知夏', state: 0 }]
+  const id = signed[0].body.itemId
+  const over = { id, startTimeStamp: 1, endTimeStamp: 2, lessonState: 4, lessonTipsType: 1 }
+  await app.answer({ path: '/v2/courseLesson/quickCourse', times: 9, body: { code: 200, data: over } })
+  const users = ['13800000000', '13700000000'].map((createUserId) => ({ createUserId, state: 0 }))
   const push = { module: 'COURSE', target: 'courseLessonSing', data: { users } }
   await app.page.request.post('/_test/push', { data: push })
-  await expect(seat(app, '许知夏，已到')).toContainText('+10')
+  for (const [index, learner] of [app, friend].entries())
+    await expect(learner.top.getByRole('listitem').nth(index)).toContainText('+10')
 })
 
 test('whoever is too far away can’t sign in, and is asked again once they have come closer', async ({

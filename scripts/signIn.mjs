@@ -2,7 +2,8 @@
 export const skipGreetings = (page) =>
   page.addInitScript(() => {
     if (self !== top) return
-    localStorage.setItem('preferences/device_agree', 'true')
+    for (const consent of ['device_agree', 'localLocationPermissionStorageKey'])
+      localStorage.setItem(`preferences/${consent}`, 'true')
     localStorage.removeItem('preferences/splashAd')
   })
 
