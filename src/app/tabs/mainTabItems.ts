@@ -7,7 +7,7 @@ import ChatFill from '~icons/ri/chat-3-fill'
 import UserLine from '~icons/ri/user-3-line'
 import UserFill from '~icons/ri/user-3-fill'
 import type { Component } from 'vue'
-import HomeTab from './HomeTab.vue'
+import HomePage from '../home/HomePage.vue'
 
 interface TabItem {
   title: string
@@ -17,7 +17,7 @@ interface TabItem {
 }
 
 /** It comes with the app itself. */
-const homeTab = async () => ({ default: HomeTab })
+const homeTab = async () => ({ default: HomePage })
 
 export const mainTabItems: TabItem[] = [
   {

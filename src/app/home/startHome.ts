@@ -1,15 +1,15 @@
-import type { HomeController } from '@/feed/home/HomeController'
-import { phoneCity } from '@/feed/home/phoneCity'
+import { phoneCity } from '@/feed/lists/phoneCity'
 import { markOnline } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { isOnline, watchConnectivity } from '@/net/connectivity'
 import { debugPrint } from '@/data/log'
 import { network } from '@/platform/network'
 import { checkForUpdate } from '@/update/checkForUpdate'
-import { askForConsent } from './consent/askForConsent'
-import { setupConsentServices } from './consent/consentServices'
-import { startPush } from './push/startPush'
-import { fetchSplashAd } from './splash/splashAd'
+import type { HomeController } from './HomeController'
+import { askForConsent } from '../consent/askForConsent'
+import { setupConsentServices } from '../consent/consentServices'
+import { startPush } from '../push/startPush'
+import { fetchSplashAd } from '../splash/splashAd'
 
 /** A phone that can't tell counts as online. */
 const isOnlineNow = () => network.connections().then(isOnline, () => true)

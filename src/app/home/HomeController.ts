@@ -6,7 +6,7 @@ import { crash } from '@/platform/crash'
 import { userSession, verifyRefreshToken } from '@/session/session'
 import { fetchSimpleUserInfo } from '@/session/simpleUser'
 import { SimpleUserInfo } from '@/session/userRecords'
-import { published } from '../postChanges'
+import { published } from '@/feed/postChanges'
 
 /** What the first tab stands on: the session, and which posts it shows. */
 export class HomeController extends BaseController {
