@@ -29,7 +29,7 @@ export const bookingRoutes = [list, detail, form, terms, negotiation, takeover, 
 export const venuePath = detail.path
 
 export const openVenues = () => list.open()
-export const openVenue = (zoneId: string | null) => detail.open({ zoneId })
+export const openVenue = (zoneId: string | null, placing?: Placing) => detail.open({ zoneId }, placing)
 
 export const openBookingForm = (
   { zoneId, name, price }: Pick<ZoneInfo, 'zoneId' | 'name' | 'price'>,

@@ -16,7 +16,8 @@ const nothingOwn = () => ({
   profile: null as UserProfile | null,
   /** Only then is there a wallet to show. */
   realNameVerified: false,
-  walletAmount: 0 as Amount,
+  /** None until it is known. */
+  walletAmount: null as Amount | null,
   unreadMessageCount: 0,
 })
 

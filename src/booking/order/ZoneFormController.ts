@@ -3,7 +3,7 @@ import { decodeJson } from '@/data/decodeJson'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { userSession } from '@/session/session'
 import { ZoneSession } from '../detail/zoneSessions'
-import { openTerms } from '../routes'
+import { openTerms, openVenue } from '../routes'
 import { totalOf } from '../totalOf'
 import { contactOf, keepBookingDraft } from './bookingDraft'
 
@@ -14,6 +14,12 @@ export class ZoneFormController extends BaseController {
 
   override onInit() {
     this.sessions = readSessions(this.page.text('session'))
+  }
+
+  /** Whoever comes by a link still has to choose them. */
+  override onReady() {
+    super.onReady()
+    if (!this.sessions.length) void openVenue(this.page.text('zoneId'), { inPlaceOf: this.page })
   }
 
   get total() {

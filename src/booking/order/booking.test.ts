@@ -70,9 +70,11 @@ test('whoever has signed in only at the end is still known to the venue', async 
   expect(pages.current?.path).toBe('/myOrder')
 })
 
-test('without hours from the form nothing can be ordered', async () => {
+test('without hours the form gives way to the venue, and nothing can be ordered', async () => {
   const form = openForm('[{')
   expect([form.sessions, form.total]).toEqual([[], 0])
+  form.onReady()
+  expect(pages.current).toMatchObject({ path: '/zoneDetail', input: { zoneId: '3' } })
   const terms = await openTerms()
   expect(terms.isReady).toBe(false)
   await terms.submit()

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { changedAt } from '@/framework/controllers/dataChanged'
+import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { wait } from '@/framework/timing/wait'
 import { overlay } from '@/net/overlay'
@@ -274,4 +275,10 @@ test('an order that is paid already needs no cashier', async () => {
   await around.backend.answer({ path: state, body: { code: 200, data: { payStatus: 1 } } })
   await open({ nextRoute: '/myOrder' })
   expect(pages.current!.path).toBe('/myOrder')
+})
+
+test('nobody pays an amount that isn’t known', async () => {
+  await around.backend.answer({ path: state, body: { code: 200, data: { payStatus: 0 } } })
+  await open()
+  expect(cashier.loadingStatus).toBe(QVLoadingStatus.failed)
 })
