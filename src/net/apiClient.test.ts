@@ -103,7 +103,8 @@ test('the headers tell who asks, as far as that is known and can be sent', async
 
 test('another host gets nothing of the user', async () => {
   const address = around.backend.url
-  globalSettings.apiBaseUrl = 'https://platform.example'
+  const platform = 'https://platform.example'
+  Object.assign(globalSettings, { apiBaseUrl: platform, maintenanceBaseUrl: platform })
   await apiGet(`${address}/x`).catch(() => {})
   expect((await around.backend.requests())[0].headers).not.toHaveProperty('utoken')
 })

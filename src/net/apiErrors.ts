@@ -9,10 +9,7 @@ interface ApiError {
 export const apiErrors = {
   offline: { code: 1000, message: '网络异常，请检查你的网络！' },
   unreadable: { code: 1001, message: '数据解析错误！' },
-  socket: { code: 1002, message: '网络异常，请检查你的网络！' },
   connection: { code: 1003, message: '网络异常，请检查你的网络！' },
-  connectTimeout: { code: 1004, message: '连接超时！' },
-  sendTimeout: { code: 1005, message: '请求超时！' },
   receiveTimeout: { code: 1006, message: '响应超时！' },
   cancelled: { code: 1007, message: '取消请求' },
   unknown: { code: 9999, message: '未知异常' },

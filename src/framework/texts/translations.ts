@@ -10,9 +10,6 @@ const translations: Record<string, Record<Locale, string>> = {
     en_US: 'Tap to take photo. Long press to record video.',
   },
   camera_load_failed: { zh_CN: '加载失败', en_US: 'Load failed' },
-  camera_action_manually_focus_hint: { zh_CN: '手动聚焦', en_US: 'manually focus' },
-  camera_action_preview_hint: { zh_CN: '预览', en_US: 'preview' },
-  camera_action_record_hint: { zh_CN: '录像', en_US: 'record' },
   camera_action_shoot_hint: { zh_CN: '拍照', en_US: 'take picture' },
   camera_action_stop_recording_hint: { zh_CN: '停止录像', en_US: 'stop recording' },
 }

@@ -59,7 +59,7 @@ const ShopOrderLine = record({
   productPrice: amount,
   productTotalAmount: amount,
   productType: whole,
-  productWeight: whole,
+  productWeight: amount,
   shopId: id,
   skuId: id,
   skuName: text,
