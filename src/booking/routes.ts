@@ -1,8 +1,6 @@
 import type { JsonMap } from '@/data/json'
-import { withDecimal } from '@/data/amounts'
 import type { Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
-import type { ZoneInfo } from '@/shared/zoneInfo'
 import type { ZoneSession } from './detail/zoneSessions'
 
 const [list, detail, form, terms, negotiation, takeover, decision] = routes(
@@ -31,18 +29,9 @@ export const venuePath = detail.path
 export const openVenues = () => list.open()
 export const openVenue = (zoneId: string | null, placing?: Placing) => detail.open({ zoneId }, placing)
 
-export const openBookingForm = (
-  { zoneId, name, price }: Pick<ZoneInfo, 'zoneId' | 'name' | 'price'>,
-  date: string,
-  sessions: ZoneSession[],
-) =>
-  form.open({
-    zoneId,
-    zoneName: name ?? '',
-    zonePrice: withDecimal(price ?? 0),
-    date,
-    session: JSON.stringify(sessions),
-  })
+type BookedVenue = Record<'zoneId' | 'zoneName' | 'zonePrice', string>
+export const openBookingForm = (venue: BookedVenue, date: string, sessions: ZoneSession[]) =>
+  form.open({ ...venue, date, session: JSON.stringify(sessions) })
 
 export const openTerms = () => terms.open()
 

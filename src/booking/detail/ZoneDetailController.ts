@@ -1,3 +1,4 @@
+import { withDecimal } from '@/data/amounts'
 import { formatDate } from '@/data/values'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'
@@ -95,7 +96,10 @@ export class ZoneDetailController extends BaseController {
   goOn() {
     const { venue, selectedSessions, chosenDate: date } = this
     const zoneId = venue.zoneId ?? this.zoneId
-    if (!this.isNegotiable) return openBookingForm({ ...venue, zoneId }, date!, selectedSessions)
+    if (!this.isNegotiable) {
+      const booked = { zoneId, zoneName: venue.name ?? '', zonePrice: withDecimal(venue.price ?? 0) }
+      return openBookingForm(booked, date!, selectedSessions)
+    }
     const { sessionId, dailyId, bookedDailyId } = selectedSessions[0]
     return openNegotiation({
       zoneId,

@@ -1,11 +1,8 @@
-import { markRaw, reactive } from 'vue'
+import { reactive } from 'vue'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { debugPrint } from '@/data/log'
 import { readLastCity } from '@/data/storedKeys'
 import { isNonBlankText } from '@/data/values'
-import { locateOnce } from '@/media/location/locate'
 import type { PermissionEffort } from '@/media/location/locationPermission'
-import { locationService } from '@/platform/location'
 
 /** Stands for the city while none is known. */
 export const nearby = '附近'
@@ -27,7 +24,6 @@ export class PhoneCity {
   private found: City | null = null
   /** The last search, whether it still runs or not. */
   located = Promise.resolve()
-  private readonly client = markRaw(locationService.createClient())
 
   get name() {
     return (this.found ?? storedCity())?.city || nearby
@@ -44,10 +40,10 @@ export class PhoneCity {
     return search
   }
 
+  /** The first screen does without what locates. */
   private async search(effort: PermissionEffort): Promise<City> {
-    const position = await locateOnce(this.client, { effort })
-    debugPrint(`城市：${position?.city}, code：${position?.cityCode}`)
-    const { city, cityCode } = position ?? {}
+    const { locateCity } = await import('./locateCity')
+    const { city, cityCode } = (await locateCity(effort)) ?? {}
     return isNonBlankText(cityCode) ? { city: city ?? '', cityCode } : { city: nearby, cityCode: 0 }
   }
 }
