@@ -1,3 +1,4 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { apiGet, apiPost } from '@/net/apiClient'
 import {
   id,
@@ -10,15 +11,6 @@ import {
   writeOnly,
   type RecordOf,
 } from '@/data/records'
-
-const authorship = {
-  createTime: lenient(text),
-  createUserId: lenient(id),
-  createUserName: lenient(text),
-  updateTime: lenient(text),
-  updateUserId: lenient(id),
-  updateUserName: lenient(text),
-}
 
 /** How much of what a community offers the user has booked. */
 export const CommunityBookedQuantity = record({
@@ -49,7 +41,7 @@ export type CommunityRecommendItem = RecordOf<typeof CommunityRecommendItem>
 
 /** A step of a task, and where it is done. */
 const TaskOption = record({
-  ...authorship,
+  ...lenientAuthorship,
   appUrl: lenient(text),
   id: lenient(id),
   isDelete: lenient(whole),
@@ -65,7 +57,7 @@ const TaskOption = record({
 })
 
 export const CommunityTask = record({
-  ...authorship,
+  ...lenientAuthorship,
   endTime: lenient(text),
   id: lenient(id),
   name: lenient(text),

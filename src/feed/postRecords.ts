@@ -1,5 +1,5 @@
 import { Activity } from '@/shared/activities/activityRecords'
-import { authorship } from '@/data/authorship'
+import { authorship, lenientAuthorship } from '@/data/authorship'
 import {
   any,
   anyList,
@@ -20,12 +20,10 @@ import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
 /** The user shown with a post, a comment or a message. */
 export const FeedAuthor = record({
+  ...lenientAuthorship,
   activityNumber: lenient(whole),
   avatarUrl: lenient(text),
   couponNumber: lenient(whole),
-  createTime: lenient(text),
-  createUserId: lenient(text),
-  createUserName: lenient(text),
   id: lenient(text),
   isLeaderAdmin: lenient(truth),
   isTruePhone: lenient(whole),
@@ -34,9 +32,6 @@ export const FeedAuthor = record({
   openId: lenient(text),
   state: lenient(whole),
   ticketNumber: lenient(whole),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
   userId: lenient(text),
   /** Between the one who looks and this user: 0 none, 1 following, 2 mutual, 3 follows you. */
   relation: lenient(whole),

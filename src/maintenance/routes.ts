@@ -45,8 +45,6 @@ export const openMaintenance = () => home.open()
 /** Overdue tasks of one kind, or of all. */
 export const openOverdueTasks = (kind: Kind = null) => overdue.open({ type: typeOf(kind) })
 
-export const openWorkOrder = (id: string, kind: Kind) => workOrder.open({ id, type: typeOf(kind) })
-
 /** Where a worker hands in what was done. */
 export const openWorkResult = (id: string, kind: Kind) => workResult.open({ id, type: typeOf(kind) })
 

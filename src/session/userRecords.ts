@@ -1,4 +1,4 @@
-import { authorship } from '@/data/authorship'
+import { authorship, lenientAuthorship } from '@/data/authorship'
 import {
   any,
   id,
@@ -86,6 +86,7 @@ export const Identity = { maintenanceStaff: 6, organiser: 10, lecturer: 11 }
 
 /** A user as others see them. */
 export const UserProfile = record({
+  ...lenientAuthorship,
   actives: lenient(whole),
   activities: lenient(whole),
   appleOpenId: lenient(text),
@@ -100,9 +101,6 @@ export const UserProfile = record({
   cardType: lenient(whole),
   channel: lenient(text),
   circles: lenient(whole),
-  createTime: lenient(text),
-  createUserId: lenient(text),
-  createUserName: lenient(text),
   deviceId: lenient(text),
   effect: lenient(text),
   email: lenient(text),
@@ -147,9 +145,6 @@ export const UserProfile = record({
   state: lenient(whole),
   uToken: lenient(text),
   unionId: lenient(text),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
   userId: lenient(text),
   userIdentityList: list(whole),
   userName: lenient(text),

@@ -1,13 +1,12 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { apiPost } from '@/net/apiClient'
 import { any, existing, id, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
 
 /** An entry of a community's notice board. */
 export const NoticeBoardItem = record({
+  ...lenientAuthorship,
   /** In full, as HTML. */
   content: lenient(text),
-  createTime: lenient(text),
-  createUserId: lenient(id),
-  createUserName: lenient(text),
   expTimeEnd: any,
   expTimeStart: any,
   groups: lenient(text),
@@ -18,9 +17,6 @@ export const NoticeBoardItem = record({
   title: lenient(text),
   type: lenient(whole),
   typeName: lenient(text),
-  updateTime: lenient(text),
-  updateUserId: lenient(id),
-  updateUserName: lenient(text),
   words: lenient(text),
 })
 export type NoticeBoardItem = RecordOf<typeof NoticeBoardItem>

@@ -1,3 +1,4 @@
+import { lenientAuthorship } from '@/data/authorship'
 import {
   id,
   lenient,
@@ -18,18 +19,9 @@ export const MembershipStatus = { applied: 0, member: 1 }
 
 /** Converts whatever the server sends to the field's kind; what can't be converted counts as missing. */
 const [words, key, count] = [lenient(text), lenient(id), lenient(whole)]
-const authorship = {
-  createTime: words,
-  createUserId: key,
-  createUserName: words,
-  updateTime: words,
-  updateUserId: key,
-  updateUserName: words,
-}
-
 /** Somebody's membership of a union, or their request to join. */
 export const UnionUser = record({
-  ...authorship,
+  ...lenientAuthorship,
   gender: words,
   /** Of the membership, and not of the person. */
   id: key,
@@ -55,7 +47,7 @@ export type UnionEquity = RecordOf<typeof UnionEquity>
 
 /** A club of a community. */
 export const UnionInfo = record({
-  ...authorship,
+  ...lenientAuthorship,
   badge: words,
   badgeUrl: lenientList(text),
   communityId: key,

@@ -1,11 +1,10 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { apiGet } from '@/net/apiClient'
 import { lenient, record, text, truth, whole, type RecordOf } from '@/data/records'
 
 /** What the server says of the newest version, measured against the one that asks. */
 export const VersionInfo = record({
-  createTime: lenient(text),
-  createUserId: lenient(text),
-  createUserName: lenient(text),
+  ...lenientAuthorship,
   forceUp: lenient(whole),
   id: lenient(text),
   /** It can't be declined. */
@@ -17,9 +16,6 @@ export const VersionInfo = record({
   upTitle: lenient(text),
   /** There is a newer version. */
   update: lenient(truth),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
   version: lenient(text),
 })
 export type VersionInfo = RecordOf<typeof VersionInfo>

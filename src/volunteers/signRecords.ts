@@ -1,9 +1,10 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { lenient, real, record, type RecordOf } from '@/data/records'
-import { authorship, number, words } from './volunteerFields'
+import { number, words } from './volunteerFields'
 
 /** One sign-in or one sign-out. */
 export const VolunteerSignRecord = record({
-  ...authorship,
+  ...lenientAuthorship,
   address: words,
   auditRemark: words,
   auditStatus: number,
@@ -32,7 +33,7 @@ const signs = { signIn: VolunteerSignRecord, signOut: VolunteerSignRecord }
 
 /** Today's project, the place where one signs for it, and what has been signed. */
 export const VolunteerTodaySign = record({
-  ...authorship,
+  ...lenientAuthorship,
   ...signs,
   businessName: words,
   businessSubName: words,

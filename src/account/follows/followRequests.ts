@@ -1,13 +1,12 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { apiPost } from '@/net/apiClient'
 import { pagedData, type PageQuery } from '@/data/paging'
 import { lenient, readOnly, record, text, truth, whole, type RecordOf } from '@/data/records'
 
 /** A user in a list of follows, followers or search results. */
 export const FollowUser = record({
+  ...lenientAuthorship,
   activityCount: lenient(whole),
-  createTime: lenient(text),
-  createUserId: lenient(text),
-  createUserName: lenient(text),
   /** Who is followed. */
   fUid: lenient(text),
   /** How many follow the user. */
@@ -19,9 +18,6 @@ export const FollowUser = record({
   statusCount: lenient(whole),
   /** Who follows; in search results the user that was found. */
   uid: lenient(text),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
   isInGroup: readOnly(lenient(truth)),
 })
 export type FollowUser = RecordOf<typeof FollowUser>

@@ -1,3 +1,4 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { amount, id, lenient, readableItems, record, text, truth, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 
@@ -18,10 +19,8 @@ export type ActivitySession = RecordOf<typeof ActivitySession>
 
 /** A tier of the tickets for a session. */
 export const ActivityTicket = record({
+  ...lenientAuthorship,
   activityId: lenient(id),
-  createTime: lenient(text),
-  createUserId: lenient(id),
-  createUserName: lenient(text),
   id: lenient(id),
   /** How many are left; 0 when they are sold out. */
   inventory: lenient(whole),
@@ -29,9 +28,6 @@ export const ActivityTicket = record({
   name: lenient(text),
   price: lenient(amount),
   remarks: lenient(text),
-  updateTime: lenient(text),
-  updateUserId: lenient(id),
-  updateUserName: lenient(text),
 })
 export type ActivityTicket = RecordOf<typeof ActivityTicket>
 

@@ -1,3 +1,4 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { lenient, readFrom, readOnly, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 
@@ -5,14 +6,12 @@ const Publisher = record({ nickName: lenient(text), avatarUrl: lenient(text) })
 
 /** The video of an activity, and how people like it. */
 export const FeedTotals = record({
+  ...lenientAuthorship,
   bizType: lenient(whole),
   clickCount: lenient(text),
   clicks: lenient(whole),
   collectCount: lenient(text),
   collects: lenient(whole),
-  createTime: lenient(text),
-  createUserId: lenient(text),
-  createUserName: lenient(text),
   id: lenient(text),
   /** 1: the user likes it. */
   isLike: lenient(whole),
@@ -20,9 +19,6 @@ export const FeedTotals = record({
   likes: lenient(whole),
   name: lenient(text),
   shopId: lenient(text),
-  updateTime: lenient(text),
-  updateUserId: lenient(text),
-  updateUserName: lenient(text),
   url: lenient(text),
   urlType: lenient(whole),
   userId: lenient(text),

@@ -1,3 +1,4 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { pagedData, type PageQuery } from '@/data/paging'
 import { id, lenient, lenientList, readableItems, record, text, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
@@ -21,17 +22,12 @@ export type UnionMemory = RecordOf<typeof UnionMemory>
 
 /** What was put up on one day. */
 export const UnionMemoryGroup = record({
-  createTime: words,
-  createUserId: key,
-  createUserName: words,
+  ...lenientAuthorship,
   id: key,
   keyName: words,
   keyValue: words,
   unionId: key,
   unionsMemoryVOList: readableItems(UnionMemory),
-  updateTime: words,
-  updateUserId: key,
-  updateUserName: words,
 })
 export type UnionMemoryGroup = RecordOf<typeof UnionMemoryGroup>
 

@@ -1,11 +1,12 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { amount, lenient, record, type RecordOf } from '@/data/records'
 import { pagedData, type PageQuery } from '@/data/paging'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { authorship, words } from '../volunteerFields'
+import { words } from '../volunteerFields'
 
 /** An activity for the public good that the user takes or has taken part in. */
 export const VolunteerParticipation = record({
-  ...authorship,
+  ...lenientAuthorship,
   businessName: words,
   businessSubName: words,
   endTime: words,

@@ -1,3 +1,4 @@
+import { lenientAuthorship } from '@/data/authorship'
 import { apiGet, apiPost } from '@/net/apiClient'
 import {
   id,
@@ -13,6 +14,7 @@ import {
 
 /** A bank card that the user's money can go to. */
 export const BankCard = record({
+  ...lenientAuthorship,
   acctType: lenient(whole),
   bankCode: lenient(text),
   bankName: lenient(text),
@@ -20,9 +22,6 @@ export const BankCard = record({
   cardCheck: lenient(whole),
   cardNo: lenient(text),
   cardType: lenient(whole),
-  createTime: lenient(text),
-  createUserId: lenient(id),
-  createUserName: lenient(text),
   id: lenient(id),
   identityNo: lenient(text),
   identityType: lenient(whole),
@@ -32,9 +31,6 @@ export const BankCard = record({
   name: lenient(text),
   phone: lenient(text),
   tranceNum: lenient(whole),
-  updateTime: lenient(text),
-  updateUserId: lenient(id),
-  updateUserName: lenient(text),
 })
 export type BankCard = RecordOf<typeof BankCard>
 
