@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
 import { h, ref } from 'vue'
+import { overlay } from '@/net/overlay'
 import { show } from '../views/viewBench'
 import BorderlessTextField from './BorderlessTextField.vue'
 import FormFieldRow from './FormFieldRow.vue'
@@ -37,10 +38,13 @@ test.each([
   expect(text.value).toBe(taken)
 })
 
-test('a text is never cut within a character', async () => {
+test('a text is never cut within a character, nor without a word', async () => {
   const { text, field } = showField({ maxLength: 3 })
+  const word = '最多输入3个字'
+  await field.fill('猫🐱🐱')
+  expect(overlay.shown?.text).not.toBe(word)
   await field.fill('猫🐱🐱🐱')
-  expect(text.value).toBe('猫🐱🐱')
+  expect([text.value, overlay.shown?.text]).toEqual(['猫🐱🐱', word])
 })
 
 test.each([

@@ -2,6 +2,7 @@ import { formatDate } from '@/data/values'
 import type { CalendarEntry } from '@/framework/calendar/dayHours'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { fetchUserCalendar, type PendingOrder } from '../pendingOrders'
 
 /** The user's tasks, day by day. */
@@ -20,6 +21,11 @@ export class TaskCalendarController extends BaseController {
       this.askedDay = this.selectedDay
       throw error
     }
+  }
+
+  /** What was done on its page is no longer to be done here. */
+  protected override watches(): Marker[] {
+    return ['maintenanceTasks']
   }
 
   override onUserLogout() {
