@@ -1,0 +1,51 @@
+import { watch } from 'vue'
+import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { loadParts } from '@/framework/controllers/loadParts'
+import { QVLoadingStatus } from '@/framework/enums'
+import { fetchCommunities, type IdNameOption } from '@/shared/community/communities'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+
+/** A page about the current community. It follows when another one is chosen. */
+export abstract class CommunityPageController<Content extends object> extends RouteAwareController {
+  private communities: IdNameOption[] = []
+  /** None where the user belongs to no community. */
+  communityId: string | null = null
+  content = this.nothing()
+
+  /** What the page shows of a community before anything has come. */
+  protected abstract nothing(): Content
+  /** Brings each part of the content by itself. */
+  protected abstract fetchParts(communityId: string, content: Content): Promise<unknown>[]
+
+  override onInit() {
+    watch(
+      () => currentCommunity.id,
+      (id) => {
+        if (id === this.communityId) return
+        this.loadingStatus = QVLoadingStatus.loading
+        void this.loadAndMarkCompleted()
+      },
+    )
+  }
+
+  protected override async load(ask: Ask) {
+    const id = await this.findCommunity()
+    if (id !== this.communityId) this.content = this.nothing()
+    this.communityId = id
+    if (id === null) return
+    if (id !== currentCommunity.id) await currentCommunity.choose(id)
+    await ask(() => loadParts(this.fetchParts(id, this.content)))
+  }
+
+  /** Without a choice of the user's it is the first of their communities. */
+  protected async findCommunity() {
+    const chosen = () => this.communities.find(({ id }) => id === currentCommunity.id)
+    if (!chosen()) this.communities = await fetchCommunities()
+    return (chosen() ?? this.communities[0])?.id ?? null
+  }
+
+  protected override watches(): Marker[] {
+    return [...super.watches(), 'activitiesAndUnions']
+  }
+}
