@@ -73,6 +73,21 @@ test('a place that was paid for on another phone meanwhile is not paid for twice
   expect(await orders()).toHaveLength(1)
 })
 
+test('whoever pays for an order another day finds the group of the course as well', async () => {
+  await open(priced)
+  const orderNo = await visitCashier()
+  pages.current!.close()
+  await open(priced)
+  const done = enrolment.enrol()
+  await shown('/paymentPage')
+  await requestPayment(orderNo, 4, PayCard.make(card))
+  pages.current!.close()
+  await shown('')
+  pages.routes.at(-1)!.close(true)
+  await done
+  expect([paths(), (await orders()).length]).toEqual([['/', '/chatConversationDetail'], 1])
+})
+
 test('an order without a group leads to the courses, whatever the user wants', async () => {
   const data = { orderNo: '71', isPay: false }
   await around.backend.answer({ path: create, body: { code: 200, data } })

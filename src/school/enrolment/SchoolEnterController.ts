@@ -4,6 +4,7 @@ import { openGroupConversation } from '@/chat/routes'
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { markCoursesChanged } from '@/framework/controllers/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/orders/orderTypes'
 import { placeOrder } from '@/orders/placing/placeOrder'
@@ -18,8 +19,8 @@ const createCourseOrder = (data: object) =>
 
 interface CourseOrder {
   orderNo: string
-  /** Where those who take the course talk; "" for nowhere. */
-  groupId: string
+  /** Where those who take the course talk; "" for nowhere. An order that was found again comes without it. */
+  groupId: string | null
 }
 
 const paid = 1
@@ -46,14 +47,12 @@ export class SchoolEnterController extends RouteAwareController {
   async enrol() {
     if (this.unpaid && (await this.isPaid(this.unpaid))) return this.celebrate(this.unpaid.groupId)
     await this.load()
-    const { joined, imGroupChat } = this.course
-    if (joined) return this.celebrate(imGroupChat?.groupId ?? '')
+    if (this.course.joined) return this.celebrate(null)
 
     const body = { courseId: this.course.id, joinNumber: 1 }
     const { orderNo, isPay, answer } = await placeOrder(OrderType.course, body, createCourseOrder)
-    // An order that was found again comes without its group.
-    const groupId = isJsonMap(answer) ? asT(id, answer.imGroupId) : this.unpaid?.groupId
-    const order = { orderNo: orderNo ?? '', groupId: groupId ?? '' }
+    const groupId = isJsonMap(answer) ? (asT(id, answer.imGroupId) ?? '') : (this.unpaid?.groupId ?? null)
+    const order = { orderNo: orderNo ?? '', groupId }
     if (isPay === false) return this.celebrate(order.groupId)
 
     this.unpaid = order
@@ -66,8 +65,10 @@ export class SchoolEnterController extends RouteAwareController {
   }
 
   /** Nobody comes back from here to enrol again. */
-  private async celebrate(groupId: string) {
+  private async celebrate(knownGroup: string | null) {
     markCoursesChanged()
+    if (knownGroup === null) await this.load().catch(reportError)
+    const groupId = knownGroup ?? this.course.imGroupChat?.groupId
     if (!this.page.isOpen) return
     const wantsToTalk = await pages.show(EnrolSuccessDialog).result
     if (!this.page.isOpen) return
