@@ -47,7 +47,7 @@ export class CourseCheckoutController extends RouteAwareController {
   /** Of voluntary work these are hours. */
   get amountToPay() {
     if (!this.selectedTicket || this.isVoluntary) return this.orderTotal
-    return Big(this.orderTotal).minus(this.coupons.reduction).toFixed()
+    return this.coupons.payableOf(this.orderTotal)
   }
 
   /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
@@ -102,13 +102,12 @@ export class CourseCheckoutController extends RouteAwareController {
 
   async createOrder() {
     if (!this.isReady) return
-    const coupon = this.coupons.selected?.orderNo
     const body = {
       activityId: this.page.text('id'),
       sessionId: this.selectedSession!.sessionId,
       ticketId: this.selectedTicket!.id,
       peoples: this.peopleCount,
-      ...(coupon && { couponOrderNos: [coupon] }),
+      ...this.coupons.orderFields,
     }
     const order = await placeOrder(OrderType.activity, body, createActivityOrder)
     void openPlacedOrder(order, { success: '支付成功', inPlaceOf: this.page })

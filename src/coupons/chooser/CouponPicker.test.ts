@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { useBackend } from '@/net/testBackend'
 import { CouponPicker } from './CouponPicker'
 import { CouponBizType } from './usableCoupons'
@@ -8,11 +8,9 @@ const usablePath = '/v2/coupon/order/system/waitUseList'
 const computePath = '/v2/coupon/order/system/compute'
 
 const around = useBackend()
-const onChange = vi.fn()
 let picker: CouponPicker
 beforeEach(() => {
-  onChange.mockClear()
-  picker = reactive(new CouponPicker(CouponBizType.activity, onChange)) as CouponPicker
+  picker = reactive(new CouponPicker(CouponBizType.activity)) as CouponPicker
 })
 
 test('a coupon takes off what the server says, but never more than the total', async () => {
@@ -21,9 +19,9 @@ test('a coupon takes off what the server says, but never more than the total', a
   const [twenty, ten] = picker.usableCoupons
 
   await picker.select(ten)
-  expect(onChange).toHaveBeenLastCalledWith(ten, 10.5)
+  expect([picker.orderFields, picker.payableOf(18)]).toEqual([{ couponOrderNos: [ten.orderNo] }, '7.5'])
   await picker.select(twenty)
-  expect(onChange).toHaveBeenLastCalledWith(twenty, 18)
+  expect([picker.orderFields, picker.payableOf(18)]).toEqual([{ couponOrderNos: [twenty.orderNo] }, '0'])
 
   const { body } = (await around.backend.requests(computePath)).at(-1)!
   expect(body).toEqual({ products: { 1: ['7'] }, totalPrice: 18, couponOrderNums: [twenty.orderNo] })
@@ -36,7 +34,7 @@ test('another purchase drops the choice at once, with the coupons and answers fo
   await expect.poll(() => around.backend.requests(computePath)).toHaveLength(2)
   const next = picker.setProducts(['7'], 100)
   expect([picker.selected, picker.usableCoupons, picker.isLooking]).toEqual([null, [], true])
-  expect(onChange).toHaveBeenLastCalledWith(null, 0)
+  expect([picker.orderFields, picker.payableOf(100)]).toEqual([{}, '100'])
 
   // Nor does a choice made meanwhile keep the new coupons out.
   const none = picker.select(null)

@@ -10,8 +10,6 @@ import {
   type Purchase,
 } from './usableCoupons'
 
-type CouponChange = (coupon: CouponOrder | null, reduction: Amount) => void
-
 /**
  * The coupon of a checkout: which ones can be used, which one is chosen, and what it takes off. A field of the
  * checkout's controller. Coupon and reduction always belong together, so that what shows can be ordered, but for the
@@ -30,10 +28,18 @@ export class CouponPicker {
   private readonly askUsable = newest(fetchUsableCoupons)
   private readonly askReduction = newest(computeCouponReduction)
 
-  constructor(
-    private readonly kind: CouponBizType,
-    public onChange?: CouponChange,
-  ) {}
+  constructor(private readonly kind: CouponBizType) {}
+
+  /** What is left to pay of the total. */
+  payableOf(total: Amount) {
+    return Big(total).minus(this.reduction).toFixed()
+  }
+
+  /** What the order says of it. */
+  get orderFields() {
+    const orderNo = this.selected?.orderNo
+    return orderNo ? { couponOrderNos: [orderNo] } : {}
+  }
 
   /** The choice and the coupons on offer go at once, because they were for another purchase. */
   async setProducts(productIds: string[], total: Amount) {
@@ -77,6 +83,5 @@ export class CouponPicker {
   private settle(coupon: CouponOrder | null, reduction: Amount) {
     this.selected = coupon
     this.reduction = reduction
-    this.onChange?.(coupon, reduction)
   }
 }

@@ -31,7 +31,7 @@ export class RestaurantOrderConfirmController extends BaseController {
   }
 
   get payableAmount() {
-    return Big(this.amount).minus(this.coupons.reduction).toFixed()
+    return this.coupons.payableOf(this.amount)
   }
 
   protected override async load() {
@@ -60,12 +60,11 @@ export class RestaurantOrderConfirmController extends BaseController {
   }
 
   private createPackageOrder({ id }: PurchaseItem) {
-    const coupon = this.coupons.selected?.orderNo
     const body = {
       packageId: id,
       count: String(this.count),
       userMemo: this.remark,
-      ...(coupon && { couponOrderNos: [coupon] }),
+      ...this.coupons.orderFields,
     }
     return placeOrder(OrderType.restaurant, body, postRestaurantOrder)
   }

@@ -39,7 +39,7 @@ export class ScenicCheckoutController extends RouteAwareController {
   }
 
   get payableAmount() {
-    return this.amount && Big(this.amount).minus(this.coupons.reduction).toFixed()
+    return this.amount && this.coupons.payableOf(this.amount)
   }
 
   /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
@@ -68,13 +68,12 @@ export class ScenicCheckoutController extends RouteAwareController {
 
   async submit() {
     if (!this.isReady) return
-    const coupon = this.coupons.selected?.orderNo
     const body = {
       calendarId: this.day!.calendarId,
       payMethod: 3,
       count: this.count,
       remarks: this.remark,
-      ...(coupon && { couponOrderNos: [coupon] }),
+      ...this.coupons.orderFields,
     }
     const order = await placeOrder(OrderType.scenic, body, createScenicOrder)
     if (!this.page.isOpen) return
