@@ -1,31 +1,31 @@
 import { lenientAuthorship } from '@/data/authorship'
-import { lenient, real, record, type RecordOf } from '@/data/records'
-import { number, words } from './volunteerFields'
+import { each, lenient, real, record, text, whole, type RecordOf } from '@/data/records'
 
 /** One sign-in or one sign-out. */
 export const VolunteerSignRecord = record({
   ...lenientAuthorship,
-  address: words,
-  auditRemark: words,
-  auditStatus: number,
-  groupId: words,
-  id: words,
-  latitude: words,
-  longitude: words,
-  projectId: words,
-  projectName: words,
-  signDate: words,
+  ...each(
+    lenient(text),
+    'address',
+    'auditRemark',
+    'groupId',
+    'id',
+    'latitude',
+    'longitude',
+    'projectId',
+    'projectName',
+    'signDate',
+    'stateName',
+    'volunteerId',
+    'volunteerName',
+    /** When it was made, as a text to show. */
+    'workPeriod',
+    'workPeriodEnd',
+    'workPeriodStart',
+  ),
   /** 1: there is something to say about it, which `stateName` does. */
-  state: number,
-  stateName: words,
-  type: number,
-  volunteerId: words,
-  volunteerName: words,
-  workDuration: number,
-  /** When it was made, as a text to show. */
-  workPeriod: words,
-  workPeriodEnd: words,
-  workPeriodStart: words,
+  state: lenient(whole),
+  ...each(lenient(whole), 'auditStatus', 'type', 'workDuration'),
 })
 export type VolunteerSignRecord = RecordOf<typeof VolunteerSignRecord>
 
@@ -35,19 +35,22 @@ const signs = { signIn: VolunteerSignRecord, signOut: VolunteerSignRecord }
 export const VolunteerTodaySign = record({
   ...lenientAuthorship,
   ...signs,
-  businessName: words,
-  businessSubName: words,
-  endTime: words,
-  id: words,
-  latitude: words,
-  longitude: words,
-  /** How far from the place one may be, in metres. */
-  radius: words,
+  ...each(
+    lenient(text),
+    'businessName',
+    'businessSubName',
+    'endTime',
+    'id',
+    'latitude',
+    'longitude',
+    /** How far from the place one may be, in metres. */
+    'radius',
+    'startTime',
+  ),
   serviceTime: lenient(real),
-  startTime: words,
 })
 export type VolunteerTodaySign = RecordOf<typeof VolunteerTodaySign>
 
 /** What has been signed for one project on one day. */
-export const VolunteerSignDay = record({ projectId: words, ...signs })
+export const VolunteerSignDay = record({ projectId: lenient(text), ...signs })
 export type VolunteerSignDay = RecordOf<typeof VolunteerSignDay>

@@ -1,24 +1,25 @@
-import { lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
+import { each, lenient, lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { words } from '../volunteerFields'
 
 /** The server takes "" for a résumé that it has yet to give an id. */
-const ownId: Rule<string | null> = { ...words, write: (held) => held ?? '' }
+const ownId: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
 
 /** What a volunteer tells of themselves. */
 export const VolunteerInfo = record({
-  /** The address of a file, as PDF or Word. */
-  annex: words,
-  avatar: words,
-  /** "1990-05-01". */
-  birthday: words,
-  experience: words,
+  ...each(
+    lenient(text),
+    /** The address of a file, as PDF or Word. */
+    'annex',
+    'avatar',
+    /** "1990-05-01". */
+    'birthday',
+    'experience',
+  ),
   id: ownId,
-  intro: words,
-  name: words,
+  ...each(lenient(text), 'intro', 'name'),
   /** The experiences as a volunteer. */
   expList: lenientList(text),
-  updateTime: readOnly(words),
+  updateTime: readOnly(lenient(text)),
 })
 export type VolunteerInfo = RecordOf<typeof VolunteerInfo>
 
