@@ -1,7 +1,7 @@
-import { BaseController } from '@/framework/controllers/BaseController'
+import { StaffPageController } from '../StaffPageController'
 import { fetchAssetLogs, type AssetLogEntry } from './taskLog'
 
-export class WorkFlowController extends BaseController {
+export class WorkFlowController extends StaffPageController {
   history: AssetLogEntry[] = []
 
   protected override async load() {

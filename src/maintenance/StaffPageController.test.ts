@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { tellOfLogout } from '@/framework/controllers/liveControllers'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { WorkFlowController } from './flow/WorkFlowController'
+import { MaintenanceHomeController } from './home/MaintenanceHomeController'
+import { WorkOrderSubmitController } from './orders/result/WorkOrderSubmitController'
+
+useBackend()
+const [home, flow, result] = ['/maintenanceHome', '/maintenanceWorkFlow', '/maintenanceWorkOrderSubmit']
+useTestPages(home, flow, result)
+
+test('what a former user has seen and entered goes with them', async () => {
+  const { controller: tasks } = await openController(MaintenanceHomeController, home)
+  const input = { parameters: { id: 'R1001', type: '2' } }
+  const { controller: history } = await openController(WorkFlowController, flow, input)
+  const { controller: form } = await openController(WorkOrderSubmitController, result, input)
+  form.entries.remark = '换了密封圈'
+  tellOfLogout()
+  expect([history.page.isOpen, form.page.isOpen, tasks.profile, tasks.items]).toEqual([
+    false,
+    false,
+    null,
+    null,
+  ])
+})
