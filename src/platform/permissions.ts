@@ -3,7 +3,15 @@ import { onPhone } from './phone'
 import { standIn } from './standIn'
 
 export type PermissionKind =
-  'notification' | 'camera' | 'microphone' | 'photos' | 'storage' | 'location' | 'locationWhenInUse'
+  | 'notification'
+  | 'camera'
+  | 'microphone'
+  | 'photos'
+  | 'storage'
+  | 'location'
+  | 'locationWhenInUse'
+  /** For whoever has to know the house, and not only the quarter. */
+  | 'preciseLocation'
 
 /** What is only "denied" can still be asked for. */
 export type PermissionStatus =
@@ -98,13 +106,14 @@ function phonePermissions(): Permissions {
 /** The album is the phone's own, and gives only what the user picks there: it needs no permission. */
 function nameOf(kind: PermissionKind): Named | null {
   if (kind === 'photos' || kind === 'storage') return null
-  return kind === 'locationWhenInUse' ? 'location' : kind
+  return kind === 'locationWhenInUse' || kind === 'preciseLocation' ? 'location' : kind
 }
 
 function statusIn(states: States, kind: PermissionKind): PermissionStatus {
   const name = nameOf(kind)
   // Who gives only the rough position has given one.
-  const state = name && states[name === 'location' ? 'roughLocation' : name]
+  const isRoughEnough = name === 'location' && kind !== 'preciseLocation'
+  const state = name && states[isRoughEnough ? 'roughLocation' : name]
   if (!state || state === 'granted') return 'granted'
   return state === 'denied' ? 'permanentlyDenied' : 'denied'
 }

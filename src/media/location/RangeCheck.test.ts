@@ -63,6 +63,17 @@ test('whoever could not be located is so upon a tap, or on coming back with the 
   range.stop()
 })
 
+test('whoever has given only their rough position is asked for the exact one as they try again', async () => {
+  const request = vi.spyOn(permissions, 'request').mockResolvedValue('permanentlyDenied')
+  const range = new RangeCheck()
+  await range.start(lesson)
+  expect(request).not.toHaveBeenCalled()
+  await range.locate()
+  expect(request).toHaveBeenCalledWith('preciseLocation')
+  expect([range.isWithin(200), overlay.shown?.text]).toEqual([true, '请在设置中允许使用精确位置'])
+  range.stop()
+})
+
 test('a page that was left says nothing more', async () => {
   fix = null
   const range = new RangeCheck()

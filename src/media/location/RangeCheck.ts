@@ -1,6 +1,7 @@
 import { markRaw } from 'vue'
 import type { MaybePoint } from '@/platform/coordinates'
 import { locationService, type LocationFix } from '@/platform/location'
+import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
 import { showToast } from '@/net/overlay'
 import { distanceBetween, locateOnce, stopLocationUpdates } from './locate'
@@ -51,11 +52,17 @@ export class RangeCheck {
     this.isLocating = true
     this.distance = null
     try {
+      if (effort === 'openSettings' && this.position) await this.askForPrecision()
       this.position = await locateOnce(this.client, { effort })
       this.distance = await distanceBetween(this.position, this.place)
     } finally {
       this.isLocating = false
     }
     if (this.distance === null && this.stopListening) showToast('无法获取当前位置，请检查定位设置')
+  }
+
+  /** Whoever has only given their rough position seems to be elsewhere. */
+  private async askForPrecision() {
+    if ((await permissions.request('preciseLocation')) !== 'granted') showToast('请在设置中允许使用精确位置')
   }
 }
