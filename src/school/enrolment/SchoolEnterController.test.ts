@@ -88,6 +88,20 @@ test('whoever pays for an order another day finds the group of the course as wel
   expect([paths(), (await orders()).length]).toEqual([['/', '/chatConversationDetail'], 1])
 })
 
+test.each([
+  { path: '/v2/course/info', placed: 0 },
+  { path: create, placed: 1 },
+])('whoever leaves while $path is awaited is not led to the cashier', async ({ path, placed }) => {
+  await open(priced)
+  await around.backend.answer({ path, delay: 200 })
+  const before = (await around.backend.requests(path)).length
+  const done = enrolment.enrol()
+  await expect.poll(async () => (await around.backend.requests(path)).length).toBe(before + 1)
+  pages.current!.close()
+  await done
+  expect([paths(), (await orders()).length]).toEqual([['/'], placed])
+})
+
 test('an order without a group leads to the courses, whatever the user wants', async () => {
   const data = { orderNo: '71', isPay: false }
   await around.backend.answer({ path: create, body: { code: 200, data } })

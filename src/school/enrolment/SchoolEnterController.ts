@@ -47,6 +47,7 @@ export class SchoolEnterController extends RouteAwareController {
   async enrol() {
     if (this.unpaid && (await this.isPaid(this.unpaid))) return this.celebrate(this.unpaid.groupId)
     await this.load()
+    if (!this.page.isOpen) return
     if (this.course.joined) return this.celebrate(null)
 
     const body = { courseId: this.course.id, joinNumber: 1 }
@@ -56,6 +57,7 @@ export class SchoolEnterController extends RouteAwareController {
     if (isPay === false) return this.celebrate(order.groupId)
 
     this.unpaid = order
+    if (!this.page.isOpen) return
     await openCashier(order.orderNo)
     if (await this.isPaid(order)) await this.celebrate(order.groupId)
   }
