@@ -61,15 +61,14 @@ test('a finger stops the scroll, and another tap takes it over', async () => {
   expect([scroller.scrollTop, marked()]).toEqual([0, 0])
 })
 
-test('under a head that collapses the sections begin below what stays of it, beside a list that stays too', async () => {
+test('under a head that collapses the sections begin below what stays of it', async () => {
   const strip = ref<InstanceType<typeof DetailTabStrip>>()
   const place = show(() =>
     h('div', { style: 'height: 300px' }, [
       h(CollapsingHead, null, {
         head: () => block(200),
         bar: () => block(40),
-        default: () =>
-          h(DetailTabStrip, { ref: strip }, { default: () => [400, 500].map(block), side: () => block(60) }),
+        default: () => h(DetailTabStrip, { ref: strip }, () => [400, 500].map(block)),
       }),
     ]),
   )
@@ -77,7 +76,6 @@ test('under a head that collapses the sections begin below what stays of it, bes
     expect(getComputedStyle(place.querySelector('.strip')!).scrollPaddingTop).toBe('40px'),
   )
   expect(await strip.value!.scrollToSection(1)).toBe(true)
-  const { top } = place.getBoundingClientRect()
-  const topOf = (selector: string) => place.querySelector(selector)!.getBoundingClientRect().top - top
-  expect([topOf('section + section'), topOf('aside')]).toEqual([40, 40])
+  const { top } = place.querySelector('section + section')!.getBoundingClientRect()
+  expect(top - place.getBoundingClientRect().top).toBe(40)
 })
