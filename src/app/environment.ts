@@ -1,6 +1,7 @@
 import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
+import { absolute } from '@/platform/http'
 
 /** A release talks to production unless the phone's store names another environment. */
 const byDefault = import.meta.env.MODE === 'production' ? '.env.PROD' : '.env.DEV'
@@ -23,4 +24,4 @@ export function loadEnvironment() {
 }
 
 /** Another service has a whole address: what begins with "/" would be taken for a path of the platform's. */
-const whole = (address = '') => (address.startsWith('/') ? new URL(address, location.origin).href : address)
+const whole = (address = '') => (address.startsWith('/') ? absolute(address) : address)
