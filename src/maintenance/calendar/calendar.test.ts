@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { TaskCalendarController } from './TaskCalendarController'
@@ -39,4 +40,12 @@ test('tasks stand at their times; one without stands at the present, and one tha
   expect(patrol).toMatchObject({ start: new Date(2027, 1, 28, 8), end: new Date(2027, 1, 28, 9, 30) })
   expect(untimed.start.getTime()).toBeGreaterThanOrEqual(before.getTime())
   expect([untimed.end, others]).toEqual([untimed.start, []])
+})
+
+test('what was done on its page is no longer to be done', async () => {
+  const calendar = await openCalendar()
+  expect(calendar.entries).not.toEqual([])
+  await answer()
+  markMaintenanceTasksChanged()
+  await expect.poll(() => calendar.entries).toEqual([])
 })
