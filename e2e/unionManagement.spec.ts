@@ -3,12 +3,13 @@ import { expect, test } from './app'
 
 const film = readFileSync(new URL('../backend/media/videos/portrait.webm', import.meta.url))
 
-test('one neighbour asks to join, the other lets them in and names them a helper', async ({
+test('one neighbour finds a union and asks to join, the other lets them in and names them a helper', async ({
   app,
   neighbour,
 }) => {
   await app.signIn()
-  await app.open('/unionsDetail?id=1')
+  await app.open('/unionsList')
+  await app.top.getByRole('button', { name: '澄川里羽毛球工会' }).click()
   await app.top.getByRole('button', { name: '加入工会' }).click()
   await expect(app.top.getByText('已申请')).toBeVisible()
 

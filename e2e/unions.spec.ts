@@ -1,18 +1,5 @@
 import { expect, test } from './app'
 
-test('a neighbour finds a union, and its organiser lets them in', async ({ app, neighbour }) => {
-  await app.signIn()
-  await app.open('/unionsList')
-  await app.top.getByRole('button', { name: '澄川里羽毛球工会' }).click()
-  await app.top.getByRole('button', { name: '加入工会' }).click()
-  await expect(app.top.getByText('已申请')).toBeVisible()
-
-  await neighbour.open('/unionsMemberManage?unionId=1&type=audit')
-  const request = neighbour.top.getByRole('article').filter({ hasText: '许知夏' })
-  await request.getByRole('button', { name: '通过' }).click()
-  await expect(request).toHaveCount(0)
-})
-
 test('a member gives points to the union and rises in its ranking', async ({ app }) => {
   await app.signIn()
   await app.open('/unionsDetail?id=2')

@@ -28,7 +28,9 @@ test.each<[string, string | undefined, string | null, string[]]>([
 
 test('whoever is let in leaves the applications at once and joins the members', async () => {
   signInAs('13900000000')
-  const manage = standOnPage(new UnionMemberManageController(), { unionId: '1' }, '/unionsMemberManage')
+  const input = { unionId: '1', type: 'audit' }
+  const manage = standOnPage(new UnionMemberManageController(), input, '/unionsMemberManage')
+  expect(manage.tab).toBe(1)
   await manage.loadAndMarkCompleted()
   await expect.poll(() => manage.applicationCount).toBe(3)
 
