@@ -3,6 +3,7 @@ import { tellOfLogin, tellOfLogout } from '@/framework/controllers/liveControlle
 import { pages } from '@/framework/navigation/pageStack'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { globalSettings } from '@/data/globalSettings'
+import { truth } from '@/data/records'
 import { clearCache } from '@/net/cache/responseCache'
 import {
   getStoredUserId,
@@ -65,14 +66,14 @@ function clearStoredCredentials() {
   void storeUserId('')
 }
 
-/** Whether the refresh token still works. */
+/** Whether the refresh token still works. An answer that makes no sense doesn't tell, and ends no session. */
 export const checkRefreshToken = () =>
-  apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() } })
+  apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() }, read: truth.read })
 
 /** Forgets a session that the server no longer knows. */
 export async function verifyRefreshToken() {
   if (!userSession.isLoggedIn) return
   const checked = readRefreshToken()
   const isValid = await checkRefreshToken()
-  if (isValid !== true && readRefreshToken() === checked) userSession.logoutSession()
+  if (!isValid && readRefreshToken() === checked) userSession.logoutSession()
 }

@@ -56,9 +56,12 @@ test('a search for the city that a newer one has ended changes nothing', async (
   expect(phone.name).toBe('深圳市')
 })
 
-test('the user’s summary comes although the steps before it fail', async () => {
+test.each([
+  ['a refusal', { status: 500 }],
+  ['nonsense', { body: { code: 200, data: 'Welcome' } }],
+])('the user’s summary comes although %s answers the steps before it', async (_what, answer) => {
   const setUser = vi.spyOn(crash, 'setUser')
-  await around.backend.answer({ path: '/v2/user/checkRefreshToken', status: 500 })
+  await around.backend.answer({ path: '/v2/user/checkRefreshToken', ...answer })
   await around.backend.answer({ path: '/v1/openim/user/getUserSig', status: 500 })
   const home = reactive(new HomeController())
   await home.refresh()
