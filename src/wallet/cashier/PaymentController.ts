@@ -51,7 +51,7 @@ export class PaymentController extends BaseController {
   protected override async load(ask: Ask) {
     const payInfo = await fetchPayState(this.orderNo)
     if (payInfo.payStatus === 1) return this.finish()
-    if (payInfo.payAmount === null) throw new TypeError('what is due isn’t known')
+    if (payInfo.payAmount === null) throw new Error('what is due isn’t known')
     this.methods = await ask(() => fetchPayMethods(this.orderNo))
     this.payInfo = payInfo
     const [first] = this.methods
