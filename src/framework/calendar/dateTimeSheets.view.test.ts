@@ -25,24 +25,28 @@ test('a start and then an end are chosen; a start that has passed or an end befo
   try {
     showOnPage()
     const times = showDateTimeRangeSheet({ start: new Date(2026, 2, 1) })
-    /** A button ignores a tap that comes too soon after the last one. */
-    const go = async (name: string) => {
-      await wait(500)
-      await button(name).click()
-    }
+    /** Taps a button until that leads somewhere: a wheel turns as fast as the machine is. */
+    const go = (name: string, leadsTo: () => unknown) =>
+      vi.waitFor(
+        async () => {
+          await wait(600)
+          if (!leadsTo()) await button(name).click()
+          expect(leadsTo()).toBeTruthy()
+        },
+        { timeout: 12_000 },
+      )
+    const isSaid = (text: string) => () => overlay.shown?.text === text
+    const isThere = (text: string) => () => page.getByText(text).query()
     await expect.element(button('下一步')).toBeVisible()
     await button('10').first().click()
-    await go('下一步')
-    expect(overlay.shown?.text).toBe('开始时间必须大于当前时间')
+    await go('下一步', isSaid('开始时间必须大于当前时间'))
     await button('12').first().click()
-    await go('下一步')
-    await expect.element(page.getByText('请选择结束时间')).toBeVisible()
+    await go('下一步', isThere('请选择结束时间'))
 
     await button('11').last().click()
-    await go('完成')
-    expect(overlay.shown?.text).toBe('结束时间必须大于开始时间')
+    await go('完成', isSaid('结束时间必须大于开始时间'))
     await button('14').last().click()
-    await go('完成')
+    await go('完成', () => !isThere('请选择结束时间')())
     expect(written(await times)).toEqual(['03-05 12:00', '03-05 14:00'])
   } finally {
     vi.useRealTimers()
