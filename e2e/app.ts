@@ -26,6 +26,22 @@ export class App {
     return (await this.page.request.get('/_test/requests', { params: { path } })).json()
   }
 
+  /**
+   * Taps where the finger would, once that stands still. Playwright's own clicks scroll a target into view, and with
+   * it the tabs.
+   */
+  async tap(target: Locator) {
+    await this.settled()
+    await expect(async () => {
+      const before = await target.boundingBox()
+      await this.page.waitForTimeout(100)
+      expect(await target.boundingBox()).toEqual(before)
+      await expect(target).toBeInViewport({ ratio: 1, timeout: 100 })
+    }).toPass()
+    const { x, y, width, height } = (await target.boundingBox())!
+    await this.page.mouse.click(x + width / 2, y + height / 2)
+  }
+
   /** Taps a button again and again, as an impatient finger does, whatever lies over it meanwhile. */
   async hammer(button: Locator) {
     await button.click({ trial: true })

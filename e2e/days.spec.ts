@@ -11,14 +11,19 @@ test('an evening: scrolling, liking, answering, and the list stands where it was
   await app.signIn()
   await app.open()
   const posts = page.locator('[role=tabpanel]:not([inert]) article')
-  await expect(posts.first()).toBeVisible()
   const post = posts.filter({ hasText: '社区食堂新菜单' })
-  await post.scrollIntoViewIfNeeded()
-  const scrolled = () => posts.first().evaluate((post) => post.closest('.overflow-y-auto')!.scrollTop)
+  await expect(posts.first()).toBeVisible()
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 300)
+    await expect(post).toBeInViewport({ ratio: 1, timeout: 500 })
+  }).toPass()
+  // Rows that come into view and go again while the list settles have no place in it.
+  const scrolled = () => post.evaluate((post) => post.closest('.overflow-y-auto')?.scrollTop)
+  await expect.poll(scrolled).toBeGreaterThan(100)
   const before = await scrolled()
-  expect(before).toBeGreaterThan(100)
 
-  await post.getByRole('button', { name: '社区食堂新菜单' }).click()
+  await app.tap(post.getByRole('button', { name: '社区食堂新菜单' }))
   await app.settled()
   const like = app.top.getByRole('button', { name: /人喜欢/ }).first()
   await like.click()
@@ -32,7 +37,7 @@ test('an evening: scrolling, liking, answering, and the list stands where it was
   await neighbour.top.getByLabel('消息', { exact: true }).fill('明早一起跑步吗')
   await neighbour.top.getByRole('button', { name: '发送', exact: true }).click()
   await page.goBack()
-  expect(await scrolled()).toBe(before)
+  await expect.poll(scrolled).toBe(before)
 
   const messages = page.getByRole('button', { name: '消息' })
   await messages.click()

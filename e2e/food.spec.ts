@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, test, type App } from './app'
 
 const dish = (app: App, name: string) => app.top.getByRole('article').filter({ hasText: name })
-const add = (app: App, name: string) => dish(app, name).getByRole('button', { name: '增加' }).click()
+const add = (app: App, name: string) => app.tap(dish(app, name).getByRole('button', { name: '增加' }))
 const cart = (app: App, count: number) => app.top.getByRole('button', { name: `购物车，${count}件` })
 const button = (place: App | Page | Locator, name: string) =>
   ('top' in place ? place.top : place).getByRole('button', { name, exact: true })

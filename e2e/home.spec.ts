@@ -1,17 +1,8 @@
-import type { Locator } from '@playwright/test'
 import { expect, test, type App } from './app'
 
 const recommended = '/v2/feed/status/recommend'
 const tab = (app: App, name: string) => app.page.getByRole('tab', { name })
 const posts = (app: App) => app.page.locator('[role=tabpanel]:not([inert]) article')
-
-/** Taps where the finger would. Playwright's own clicks scroll a target into view, and with it the tabs. */
-async function tap(target: Locator) {
-  await expect(target.page().locator('.settling')).toHaveCount(0)
-  await expect(target).toBeInViewport({ ratio: 1 })
-  const { x, y, width, height } = (await target.boundingBox())!
-  await target.page().mouse.click(x + width / 2, y + height / 2)
-}
 
 test('a post is opened from the middle of the list, which stands where it was afterwards', async ({
   app,
@@ -38,9 +29,9 @@ test('a post is opened from the middle of the list, which stands where it was af
   await expect(page.locator('.page')).toHaveCount(1)
   expect(await scrolled()).toBe(before)
 
-  await tap(tab(app, '视频'))
+  await app.tap(tab(app, '视频'))
   await expect(posts(app).first()).toBeVisible()
-  await tap(tab(app, '推荐'))
+  await app.tap(tab(app, '推荐'))
   expect(await scrolled()).toBe(before)
 })
 
@@ -51,20 +42,20 @@ test('a like shows in every list at once and is taken back when it fails', async
   await app.open()
   const hearts = page.locator('article', { hasText: '河边的樱花' }).getByRole('button', { name: '人喜欢' })
   await expect(hearts).toHaveAttribute('aria-pressed', 'false')
-  await tap(tab(app, '深圳'))
+  await app.tap(tab(app, '深圳'))
   await expect(hearts).toHaveCount(2)
-  await tap(hearts.last())
+  await app.tap(hearts.last())
   for (const heart of await hearts.all()) await expect(heart).toHaveAttribute('aria-pressed', 'true')
 
   await app.answer({ path: '/v1/feed/status/like', body: { code: 500, message: '操作太频繁' } })
-  await tap(hearts.last())
+  await app.tap(hearts.last())
   await expect(page.getByText('操作太频繁')).toBeVisible()
   for (const heart of await hearts.all()) await expect(heart).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a guest signs in to see the followed posts', async ({ app, page }) => {
   await app.open()
-  await tap(tab(app, '关注'))
+  await app.tap(tab(app, '关注'))
   await expect(page.getByText('登录去查看你关注的精彩内容')).toBeVisible()
   expect(await app.requests('/v2/feed/status/follow')).toEqual([])
   await page.getByRole('button', { name: '登录' }).click()
@@ -94,7 +85,7 @@ test('without a network the app opens and says so, and catches up when the netwo
 
 test('without a position the list of what is near leads to the settings', async ({ app, page }) => {
   await app.open()
-  await tap(tab(app, '附近'))
+  await app.tap(tab(app, '附近'))
   await expect(posts(app).first()).toBeVisible()
   await expect(page.getByText('开启定位，获取更精准的附近内容～')).toBeVisible()
   const opened = page.waitForEvent('console', (line) => line.text().includes('location settings'))
