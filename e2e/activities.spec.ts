@@ -24,7 +24,7 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await expect(app.top.getByText('我的订单')).toBeVisible()
 
   const order = app.top.getByRole('article').filter({ hasText: '周末亲子陶艺体验' }).first()
-  await order.getByRole('button', { name: '申请退款' }).click()
+  await app.tap(order.getByRole('button', { name: '申请退款' }))
   await app.page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(order.getByText('退款中')).toBeVisible()
 

@@ -33,6 +33,7 @@ test('another community is chosen in the tab, and its home shows it', async ({ a
   await app.open()
   await tab(app).click()
   await app.top.getByRole('button', { name: '第1张图片' }).click()
+  await app.settled()
   await app.page.frameLocator('iframe').getByRole('link', { name: '社区', exact: true }).click()
   await expect(app.top.getByText('关于小区供水管道检修的通知')).toBeVisible()
   await app.top.getByRole('button', { name: '关闭' }).click()
