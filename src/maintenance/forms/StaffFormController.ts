@@ -1,7 +1,8 @@
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
-import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
+import { ApiRefusal } from '@/net/apiErrors'
+import { Delivery } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 
 /**
@@ -13,8 +14,7 @@ export abstract class StaffFormController extends FormController {
   protected override readonly exitQuestion = unsavedQuestion
   /** The last try has not come through. */
   isUnsent = false
-  /** An answer was lost: the server may have taken the form all the same. */
-  protected isInDoubt = false
+  protected readonly delivery = new Delivery()
   /** Shown once the server has taken the form. */
   protected readonly success?: string
 
@@ -49,17 +49,10 @@ export abstract class StaffFormController extends FormController {
   }
 
   private async sendOnce(pictures: string) {
-    if (!this.isInDoubt || !(await this.hasArrived())) {
-      await this.post(pictures).catch((error) => {
-        this.isInDoubt ||= mayHaveArrived(error)
-        throw error
-      })
-    }
+    const { delivery } = this
+    if (!delivery.isInDoubt || !(await this.hasArrived())) await delivery.follow(this.post(pictures))
     markMaintenanceTasksChanged()
     if (this.success) showToast(this.success)
     this.page.close()
   }
 }
-
-const mayHaveArrived = (error: unknown) =>
-  !(error instanceof ApiRefusal) && (error as ApiFailure).code !== apiErrors.offline.code

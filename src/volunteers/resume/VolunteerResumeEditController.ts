@@ -1,10 +1,10 @@
 import { formatDate, isNonBlankText, isNullOrEmpty, parseDate } from '@/data/values'
-import { FormController } from '@/framework/forms/FormController'
+import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { pickDate } from '@/framework/overlays/pickDate'
 import { pickDocument } from '@/media/picking/pickDocument'
 import { uploadPicture } from '@/media/picking/uploadPicture'
 import { Uploader } from '@/media/upload/uploader'
-import { ApiRefusal } from '@/net/apiErrors'
+import { Delivery } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { files } from '@/platform/files'
 import { fetchVolunteerInfo, saveVolunteerInfo, updateVolunteerInfo, VolunteerInfo } from './resumes'
@@ -21,10 +21,10 @@ export class VolunteerResumeEditController extends FormController {
   }
   /** What the server has; null as long as none was written. */
   stored: VolunteerInfo | null = null
-  protected override readonly exitQuestion = { title: '温馨提示', message: '内容未保存，确定要退出吗？' }
+  protected override readonly exitQuestion = unsavedQuestion
   private isUploading = false
-  /** A first one was sent, and nobody knows whether it has arrived. */
-  private isUnclear = false
+  /** Of the first one. */
+  private readonly delivery = new Delivery()
 
   protected override async fill() {
     if (!('id' in this.page.input)) return
@@ -89,13 +89,8 @@ export class VolunteerResumeEditController extends FormController {
   }
 
   private async send(changes: Partial<VolunteerInfo>) {
-    if (this.isUnclear) this.stored = await fetchVolunteerInfo()
+    if (this.delivery.isInDoubt) this.stored = await fetchVolunteerInfo()
     const resume = VolunteerInfo.make({ ...this.stored, ...changes })
-    if (this.stored) return updateVolunteerInfo(resume)
-    this.isUnclear = true
-    return saveVolunteerInfo(resume).catch((error) => {
-      this.isUnclear = !(error instanceof ApiRefusal)
-      throw error
-    })
+    return this.stored ? updateVolunteerInfo(resume) : this.delivery.follow(saveVolunteerInfo(resume))
   }
 }

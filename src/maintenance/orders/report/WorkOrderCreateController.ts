@@ -85,7 +85,7 @@ export class WorkOrderCreateController extends StaffFormController {
   /** A new order can't be looked up: only the user can say whether a second one would be one too many. */
   override async send() {
     const isSure =
-      !this.isInDoubt ||
+      !this.delivery.isInDoubt ||
       (await showConfirmDialog('上次提交没有收到回复', {
         message: '工单可能已经创建，再次提交也许会重复。仍要提交吗？',
         confirmText: '仍要提交',

@@ -5,7 +5,7 @@ import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChan
 import { FormController } from '@/framework/forms/FormController'
 import { storedPictures } from '@/media/grids/EditorPicture'
 import { pickPlace } from '@/media/map/pickPlace'
-import { ApiRefusal } from '@/net/apiErrors'
+import { Delivery } from '@/net/Delivery'
 import { showLoading, showToast } from '@/net/overlay'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo, placeOnMap } from '@/shared/locationInfo'
@@ -19,8 +19,7 @@ const ofCommunity = 3
 export class CommunityActivityEditController extends FormController {
   entries = emptyEntries()
   protected override readonly exitQuestion = { title: '提示', message: '内容已修改，确定要放弃修改吗？' }
-  /** The activity may have been published, although the answer was lost. */
-  private isUnanswered = false
+  private readonly delivery = new Delivery()
 
   get isNew() {
     return !('id' in this.page.input)
@@ -76,13 +75,9 @@ export class CommunityActivityEditController extends FormController {
   }
 
   private async publish(activity: ReturnType<typeof entriesJson>) {
-    if (this.isUnanswered && (await this.isPublished(activity))) return markActivitiesAndUnionsChanged()
-    try {
-      await saveActivity(activity)
-    } catch (error) {
-      this.isUnanswered = !(error instanceof ApiRefusal)
-      throw error
-    }
+    const { delivery } = this
+    if (delivery.isInDoubt && (await this.isPublished(activity))) return markActivitiesAndUnionsChanged()
+    await delivery.follow(saveActivity(activity))
   }
 
   private async isPublished({ activityName, startTime }: ReturnType<typeof entriesJson>) {

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
-import { ApiRefusal } from '@/net/apiErrors'
+import { Delivery } from '@/net/Delivery'
 import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
 import { memoryJson, saveUnionMemories } from './memoryWriting'
 
@@ -11,8 +11,7 @@ import { memoryJson, saveUnionMemories } from './memoryWriting'
 export class MemoryUpload {
   files: PickedMediaFile[] = []
   step: 'waiting' | 'storing' | 'saving' = 'waiting'
-  /** The answer was lost: the union may keep them all the same. */
-  private isUnanswered = false
+  private readonly delivery = new Delivery()
 
   constructor(private readonly unionId: string) {
     return reactive(this) as this
@@ -36,7 +35,7 @@ export class MemoryUpload {
       await this.store()
       this.step = 'saving'
       const { files } = this
-      const missing = this.isUnanswered ? await this.withoutKept(files) : files
+      const missing = this.delivery.isInDoubt ? await this.withoutKept(files) : files
       if (missing.length) await this.save(missing)
       this.takeOut(files)
       return files.length > 0
@@ -57,11 +56,7 @@ export class MemoryUpload {
 
   private async save(files: PickedMediaFile[]) {
     const memories = files.map((file) => memoryJson(this.unionId, file))
-    await saveUnionMemories(this.unionId, memories).catch((error) => {
-      this.isUnanswered = !(error instanceof ApiRefusal)
-      throw error
-    })
-    this.isUnanswered = false
+    await this.delivery.follow(saveUnionMemories(this.unionId, memories))
   }
 
   private async withoutKept(files: PickedMediaFile[]) {

@@ -1,0 +1,21 @@
+import { apiErrors, ApiRefusal, type ApiFailure } from './apiErrors'
+
+/** Follows what must reach the server once, however often it is tried. */
+export class Delivery {
+  /** An answer was lost: the server may have it all the same, and whoever tries again looks first. */
+  isInDoubt = false
+
+  async follow<T>(call: Promise<T>): Promise<T> {
+    try {
+      const answer = await call
+      this.isInDoubt = false
+      return answer
+    } catch (error) {
+      this.isInDoubt ||= mayHaveArrived(error)
+      throw error
+    }
+  }
+}
+
+const mayHaveArrived = (error: unknown) =>
+  !(error instanceof ApiRefusal) && (error as ApiFailure).code !== apiErrors.offline.code
