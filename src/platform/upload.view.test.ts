@@ -35,10 +35,12 @@ test('a large file goes in parts, and a part that breaks off goes again', async 
 })
 
 test('what the storage refuses isn’t sent again, and what is cancelled ends at once', async () => {
-  const file = new File(['?'], 'a')
-  await expect(upload.put(file, { host, token: 'forged' })).rejects.toThrow('401')
+  // Small files go another way, to which other tests set answers meanwhile.
+  const file = new File([new Uint8Array(5 * 1024 * 1024)], 'a')
+  const forged = token.replace(/^[^:]*/, 'forged')
+  await expect(upload.put(file, { host, token: forged })).rejects.toThrow('401')
   const cancelling = new AbortController()
-  await answerOfStorage({ path: '/qiniu/', delay: 5000 })
+  await answerOfStorage({ path: parts, delay: 5000 })
   const uploading = upload.put(file, { host, token, signal: cancelling.signal })
   setTimeout(() => cancelling.abort(), 100)
   await expect(uploading).rejects.toThrow('aborted')
