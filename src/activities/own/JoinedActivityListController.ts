@@ -4,19 +4,18 @@ import type { Activity } from '@/shared/activities/activityRecords'
 import { fetchJoinedActivityPage } from '../activityRequests'
 
 /** As the server numbers them. */
-export const joinedStates = [
-  { label: '报名中', value: 2 },
-  { label: '已结束', value: 9 },
-]
+const states = { 报名中: 2, 已结束: 9 }
+type State = keyof typeof states
 
 /** What the user has signed up for. */
 export class JoinedActivityListController extends PagedListController<Activity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchJoinedActivityPage
-  override filter = joinedStates[0].value
+  readonly filters = Object.keys(states) as State[]
+  override filter: State = '报名中'
 
   protected override query() {
-    return { activitySearchState: this.filter }
+    return { activitySearchState: states[this.filter] }
   }
 
   protected override watches(): Marker[] {
