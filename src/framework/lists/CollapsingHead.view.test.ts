@@ -8,8 +8,8 @@ import RefreshScroll from './RefreshScroll.vue'
 const block = (height: number, text: string) => h('div', { style: `height: ${height}px` }, text)
 
 /** A head of 200 with a bar of 40, above lists of these heights. */
-function headed(heights: number[]) {
-  const tab = ref(0)
+function headed(heights: number[], first = 0) {
+  const tab = ref(first)
   const place = show(() =>
     h('div', { style: 'height: 400px' }, [
       h(
@@ -77,6 +77,13 @@ test('all tabs show as much of the head, and each keeps its place once that has 
   list(2).scrollTop = 0
   await change(0)
   expect(at('列表0')).toEqual([0, 240])
+})
+
+test('a page can open on a later tab', async () => {
+  const { list, at } = headed([2000, 2000], 1)
+  await expect.poll(() => at('列表1')).toEqual([0, 240])
+  list(1).scrollTop = 120
+  await expect.poll(() => at('标签')).toEqual([0, 80])
 })
 
 test('while the tabs move sideways the head stands still', async () => {
