@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { overlay } from '@/net/overlay'
+import { openPlaceOnMap } from './routes'
+
+useTestPages('/map')
+
+test.each([
+  [undefined, undefined],
+  ['', ''],
+  [0, 0],
+])('a place without coordinates (%s, %s) leads to no map of the open sea', (lat, lon) => {
+  openPlaceOnMap(lat, lon)
+  expect(pages.current!.path).toBe('/')
+  expect(overlay.shown?.text).toBe('该地点没有坐标')
+  openPlaceOnMap('22.5431', 114.0579)
+  expect(pages.current!.path).toBe('/map')
+})
