@@ -1,3 +1,4 @@
+import { parseDate } from '@/data/values'
 import { apiErrors, ApiRefusal, type ApiFailure } from './apiErrors'
 
 /** Follows what must reach the server once, however often it is tried. */
@@ -19,3 +20,10 @@ export class Delivery {
 
 const mayHaveArrived = (error: unknown) =>
   !(error instanceof ApiRefusal) && (error as ApiFailure).code !== apiErrors.offline.code
+
+/** The clocks of phone and server needn't agree to the second. */
+const clockTolerance = 2 * 60 * 1000
+
+/** Whether what the server has may have been sent to it at that time of the phone, or later. */
+export const isSince = (createTime: string | null, sentAt: number) =>
+  (parseDate(createTime ?? '')?.getTime() ?? 0) > sentAt - clockTolerance

@@ -1,14 +1,18 @@
 import { existing } from '@/data/records'
+import { getStoredUserId } from '@/data/storedKeys'
 import { FormController } from '@/framework/forms/FormController'
+import { Delivery, isSince } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { ReviewedMerchant, ReviewSubmission } from './reviewRecords'
-import { fetchReviewedMerchant, postReviewSubmission } from './reviewRequests'
+import { fetchEvaluationPage, fetchReviewedMerchant, postReviewSubmission } from './reviewRequests'
 
 export class ReviewPublishController extends FormController {
   readonly entries = { content: '', pictures: [] as EditorPicture[] }
   /** Its columns hold the scores that the user gives. */
   project = ReviewedMerchant.make()
+  private readonly openedAt = Date.now()
+  private readonly delivery = new Delivery()
 
   protected override async fill() {
     this.project = await fetchReviewedMerchant(this.page.text('id'), existing(ReviewedMerchant))
@@ -17,7 +21,8 @@ export class ReviewPublishController extends FormController {
   async publish() {
     const pictures = await storedPictures(() => this.entries.pictures)
     await this.submit(async () => {
-      await this.send(pictures.map(({ pictureName }) => pictureName))
+      const isThere = this.delivery.isInDoubt && (await this.isPublished())
+      if (!isThere) await this.delivery.follow(this.send(pictures.map(({ pictureName }) => pictureName)))
       showToast('感谢你发布宝贵的评价')
       this.page.close()
     })
@@ -34,6 +39,17 @@ export class ReviewPublishController extends FormController {
         content: this.entries.content,
         photo: pictureNames.join(','),
       }),
+    )
+  }
+
+  private async isPublished() {
+    const query = { incomeDeptId: this.project.incomeDeptId, tagId: null }
+    const { list } = await fetchEvaluationPage({ currentPage: 1, numPerPage: 10, query })
+    return list.some(
+      ({ createUserId, createTime, content }) =>
+        createUserId === getStoredUserId() &&
+        (content ?? '') === this.entries.content &&
+        isSince(createTime, this.openedAt),
     )
   }
 

@@ -1,10 +1,10 @@
 import { isJsonMap } from '@/data/json'
 import { asT, id, truth } from '@/data/records'
-import { parseDate } from '@/data/values'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import type { Placing } from '@/framework/navigation/pageStack'
 import type { Route } from '@/framework/navigation/routes'
 import { ApiRefusal } from '@/net/apiErrors'
+import { isSince } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { openCashier } from '@/wallet/routes'
 import { fetchTotalOrders } from '../list/totalOrders'
@@ -19,9 +19,6 @@ export interface PlacedOrder {
   /** Everything that the server has answered; null for an order that was found again. */
   answer: unknown
 }
-
-/** The clocks of phone and server needn't agree to the second. */
-const clockTolerance = 2 * 60 * 1000
 
 const sending = new Map<string, Promise<PlacedOrder>>()
 
@@ -62,10 +59,7 @@ async function findAgain({ since, orderNo }: WaitingOrder, orderType: number): P
   const query = { orderTypes: [orderType], summaryState: '' }
   const { list } = await fetchTotalOrders({ currentPage: 1, numPerPage: 10, query })
   const isIt = (order: (typeof list)[number]) =>
-    orderNo
-      ? order.orderNo === orderNo
-      : !isAnswered(order.orderNo) &&
-        (parseDate(order.createTime ?? '')?.getTime() ?? 0) > since - clockTolerance
+    orderNo ? order.orderNo === orderNo : !isAnswered(order.orderNo) && isSince(order.createTime, since)
   const order = list.find(isIt)
   const isUnpaid = order?.originState === OrderStatus.awaitingPayment
   // One that was paid or called off since then is done with. One that nobody has heard of may have cost nothing.

@@ -118,6 +118,15 @@ test('whoever goes back after a lost answer is not told that nothing is paid whe
   await around.backend.answer({ path: payment, drop: true })
   await expect(cashier.pay()).rejects.toThrow()
   await requestPayment(orderNo, 4, cashier.chosenCard)
+
+  await around.backend.answer({ path: state, drop: true })
+  const leaving = cashier.confirmLeaving()
+  await expect
+    .poll(() => pages.routes.at(-1)!.view.props)
+    .toMatchObject({ title: '暂时无法确认是否已支付，确定离开吗？' })
+  answerDialog(false)
+  await leaving
+
   await cashier.confirmLeaving()
   expect([await closed, pages.routes.length]).toEqual([true, 1])
 })

@@ -140,8 +140,11 @@ export class PaymentController extends BaseController {
   /** The user wants to go back. While a payment is under way nobody can say yet that nothing is paid. */
   async confirmLeaving() {
     if (this.asked === 'payment') return false
-    if (this.hasTried && (await this.isPaidAfterAll().catch(() => false))) this.finish()
-    else if (await showConfirmDialog('您还没有支付，确定放弃支付吗？')) this.abandonPayment()
+    const isPaid = this.hasTried && (await this.isPaidAfterAll().catch(() => null))
+    const question =
+      isPaid === null ? '暂时无法确认是否已支付，确定离开吗？' : '您还没有支付，确定放弃支付吗？'
+    if (isPaid) this.finish()
+    else if (await showConfirmDialog(question)) this.abandonPayment()
     return false
   }
 
