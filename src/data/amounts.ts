@@ -3,8 +3,9 @@ import type { Amount } from './records'
 
 type MaybeAmount = Amount | null | undefined
 
+/** Never with the noise that a server's sum can end in, as 59.699999999999996 does. */
 const write = (amount: MaybeAmount, form: (exact: Big) => string) =>
-  amount == null ? '' : form(new Big(amount))
+  amount == null ? '' : form(new Big(amount).round(8))
 
 /** Without the rounding error that a server's sum can have, as in 59.699999999999996. */
 export const tidy = (amount: MaybeAmount, mode: RoundingMode = Big.roundHalfUp): Amount | null => {
