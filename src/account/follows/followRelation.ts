@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
+import { markNewFollow, markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { SentValues } from '@/framework/controllers/SentValues'
 import { goWithSession } from '@/session/companions'
 import { setFollow } from './followRequests'
@@ -20,6 +20,7 @@ const follows = new SentValues<boolean>(async (userId, follows) => {
   await setFollow(userId, follows)
   unfollowed[follows ? 'delete' : 'add'](userId)
   markUserInfoChanged()
+  if (follows) markNewFollow()
 })
 export function forgetFollows() {
   follows.forget()

@@ -12,6 +12,8 @@ export class CommentListController extends PagedListController<PostComment> {
   protected readonly key = 'id'
   postId = ''
   threadId: string | null = null
+  /** What the user has written here. */
+  private readonly written: PostComment[] = []
 
   override onInit() {
     // Only the cursor tells whether there are more: a page can be shorter than asked for.
@@ -38,8 +40,22 @@ export class CommentListController extends PagedListController<PostComment> {
     return !!this.items?.length && withMore.includes(this.pagingState.state)
   }
 
-  /** The user's own new comment stands at the end, and stays there when more come. */
+  /** The user's own new comment stands at the end, and stays there when others come. */
   add(comment: PostComment) {
-    this.changeItems([...(this.items ?? []), comment])
+    this.written.push(comment)
+    this.showWritten()
+  }
+
+  /** The first page takes the place of what has been written before it came. */
+  protected override async afterLoad() {
+    this.showWritten()
+  }
+
+  private showWritten() {
+    const items = this.items ?? []
+    const missing = this.written.filter(
+      (comment) => !isRemoved(comment) && !items.some(({ id }) => id === comment.id),
+    )
+    if (missing.length) this.changeItems([...items, ...missing])
   }
 }

@@ -35,6 +35,14 @@ test('comments come in short pages until the cursor ends, and one’s own stays 
   expect(new Set(ids(again))).toEqual(new Set(ids(comments)))
 })
 
+test('a comment that was written before the others came stays among them', async () => {
+  const comments = open()
+  const own = await commentOnPost(postId, '先说一句')
+  comments.add(own)
+  await comments.loadList({ refresh: true })
+  expect([comments.items?.length, ids(comments)?.at(-1), comments.hasMore]).toEqual([6, own.id, true])
+})
+
 test('a page that is shorter than asked for doesn’t end the comments, one without a cursor does', async () => {
   const path = '/v1/feed/comment/list'
   const answer = (id: string, nextCursor?: string) =>

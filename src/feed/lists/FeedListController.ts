@@ -35,7 +35,7 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   protected override watches(): Marker[] {
-    return ['online']
+    return this.kind === 'followed' ? ['online', 'newFollows'] : ['online']
   }
 
   override onInit() {

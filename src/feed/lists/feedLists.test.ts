@@ -117,7 +117,7 @@ test('a removed post leaves every list, and also one that was asked for before',
   ])
 })
 
-test('who is no longer followed leaves the followed posts only, once the server knows', async () => {
+test('who is no longer followed leaves the followed posts only, once the server knows, and comes back with the next follow', async () => {
   const lists = [open('followed'), open('recommended')]
   const data = { list: [{ id: '1', author: { userId: 'n1' } }] }
   await around.backend.answer({ path: '*', body: { code: 200, data }, times: 2 })
@@ -128,6 +128,11 @@ test('who is no longer followed leaves the followed posts only, once the server 
   expect(lengths()).toEqual([1, 1])
   await toggleFollow('n1', 1)
   expect(lengths()).toEqual([0, 1])
+
+  await around.backend.answer({ path: '/v2/feed/status/follow', body: { code: 200, data } })
+  await toggleFollow('n1', 1)
+  lists.forEach((list) => list.onPageVisibleAgain())
+  await expect.poll(lengths).toEqual([1, 1])
 })
 
 test('a comment counts wherever its post shows, until the server sends newer counts', async () => {

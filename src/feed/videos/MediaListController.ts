@@ -33,11 +33,11 @@ export class MediaListController extends BaseController {
   }
 
   private async loadMore() {
-    const post = this.posts[this.index]
-    if (!post || this.isLoadingMore) return
+    const last = this.posts.at(-1)
+    if (!last || this.isLoadingMore) return
     this.isLoadingMore = true
     try {
-      this.posts.push(...(await this.fetchMore(post)))
+      this.posts.push(...(await this.fetchMore(last)))
     } catch (error) {
       reportError(error)
     } finally {
@@ -50,6 +50,6 @@ export class MediaListController extends BaseController {
     if (!uid) return fetchVideoRecommend(id)
     const videos = await fetchUserVideos(uid, this.userPage + 1)
     this.userPage++
-    return videos.filter((video) => video.id !== id)
+    return videos.filter((video) => !this.posts.some(({ id }) => id === video.id))
   }
 }

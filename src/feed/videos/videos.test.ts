@@ -24,11 +24,12 @@ test('after a video come others, each time before the last one is in view', asyn
   expect(videos.posts).toHaveLength(7)
   expect(await bodies('videoRecommend')).toEqual([
     { currentPage: 1, numPerPage: 3, query: { id: '10091' } },
-    { currentPage: 1, numPerPage: 3, query: { id: videos.posts[2].id } },
+    { currentPage: 1, numPerPage: 3, query: { id: videos.posts[3].id } },
   ])
+  expect(new Set(videos.posts.map(({ id }) => id)).size).toBe(7)
 })
 
-test('of a user’s videos the next page is asked for only after one has come, and the video in view not twice', async () => {
+test('of a user’s videos the next page is asked for only after one has come, and none shows twice', async () => {
   const path = '/v2/feed/status/others'
   await around.backend.answer({ path, status: 500 })
   await around.backend.answer({ path, body: { code: 200, data: { list: [{ id: '7' }, { id: '8' }] } } })
@@ -40,7 +41,9 @@ test('of a user’s videos the next page is asked for only after one has come, a
       return videos.posts.map(({ id }) => id)
     })
     .toEqual(['7', '8'])
+  await around.backend.answer({ path, body: { code: 200, data: { list: [{ id: '7' }, { id: '9' }] } } })
   await videos.showAt(1)
+  expect(videos.posts.map(({ id }) => id)).toEqual(['7', '8', '9'])
   const query = { uid: 'n1', mediasType: 1 }
   expect((await bodies('others')).map(({ currentPage }) => currentPage)).toEqual([1, 1, 2])
   expect((await bodies('others'))[0]).toEqual({ currentPage: 1, numPerPage: 5, query })

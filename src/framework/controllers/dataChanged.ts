@@ -10,6 +10,8 @@ export const changedAt = {
   addresses: start,
   messagesRead: start,
   userInfo: start,
+  /** The user has begun to follow somebody. */
+  newFollows: start,
   activitiesAndUnions: start,
   groupChats: start,
   /** The user has enrolled in a course, reviewed it or been at one of its lessons. */
@@ -41,6 +43,7 @@ export const markPaymentTime = marker('paidPages', 'paidLists')
 export const markAddressesChanged = marker('addresses')
 export const markMessagesRead = marker('messagesRead')
 export const markUserInfoChanged = marker('userInfo')
+export const markNewFollow = marker('newFollows')
 export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
 export const markGroupChatsChanged = marker('groupChats')
 export const markCoursesChanged = marker('courses')
