@@ -7,6 +7,7 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import java.io.IOException;
 import java.net.SocketTimeoutException;
+import java.nio.charset.StandardCharsets;
 import java.util.Arrays;
 import java.util.Iterator;
 import java.util.List;
@@ -20,6 +21,7 @@ import okhttp3.Request;
 import okhttp3.RequestBody;
 import okhttp3.Response;
 import okhttp3.ResponseBody;
+import okio.BufferedSink;
 
 /** Requests to any server. The answer's body stays a text, so that long numbers keep all their digits. */
 @CapacitorPlugin(name = "Http")
@@ -79,8 +81,41 @@ public class HttpPlugin extends Plugin {
     }
 
     private static RequestBody bodyOf(PluginCall call, String method) {
-        if (!methodsWithBody.contains(method)) return null;
-        return RequestBody.create(call.getString("body", ""), (MediaType) null);
+        return methodsWithBody.contains(method) ? new SentOnce(call.getString("body", "")) : null;
+    }
+
+    /**
+     * Where a connection breaks, the client would send a usual body again by itself, and the server that has had the
+     * first one would take a second order.
+     */
+    private static class SentOnce extends RequestBody {
+
+        private final byte[] bytes;
+
+        SentOnce(String text) {
+            bytes = text.getBytes(StandardCharsets.UTF_8);
+        }
+
+        @Override
+        public boolean isOneShot() {
+            return true;
+        }
+
+        /** The request's headers tell it. */
+        @Override
+        public MediaType contentType() {
+            return null;
+        }
+
+        @Override
+        public long contentLength() {
+            return bytes.length;
+        }
+
+        @Override
+        public void writeTo(BufferedSink sink) throws IOException {
+            sink.write(bytes);
+        }
     }
 
     private static JSObject answer(Response response, String text) {
