@@ -31,6 +31,12 @@ public class HttpPlugin extends Plugin {
 
     private static final List<String> methodsWithBody = Arrays.asList("POST", "PUT", "PATCH");
 
+    /** A connection that has slept with the phone may be dead. Whoever comes back would wait for it in vain. */
+    @Override
+    protected void handleOnStop() {
+        client.dispatcher().executorService().execute(client.connectionPool()::evictAll);
+    }
+
     @PluginMethod
     public void request(PluginCall call) {
         Request request;
