@@ -29,12 +29,7 @@ const readBack = () => expect.poll(() => cart.isAhead).toBe(false)
 
 test('quick taps show at once, and each line sends only its last count', async () => {
   for (const line of [rice, noodles, rice, rice]) cart.step(line, 1)
-  expect([
-    cart.total,
-    cart.countOf('米饭', '7'),
-    cart.countOf('米饭', '5'),
-    cart.countOfCategory('7'),
-  ]).toEqual([4, 3, 0, 4])
+  expect([cart.total, cart.countOf('米饭'), cart.countOfCategory('7')]).toEqual([4, 3, 4])
   await readBack()
   expect(await sent()).toEqual([
     ['阳春面', 1, 0],

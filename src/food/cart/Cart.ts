@@ -64,11 +64,9 @@ export class Cart {
     return [...this.changes.values()].some(({ isUnfinished }) => isUnfinished)
   }
 
-  /** Of a dish with whatever options; in a category of the menu, where one is given. */
-  countOf(foodId: string | null, menuId?: string | null) {
-    return countIn(
-      this.lines.filter((line) => line.foodId === foodId && (menuId === undefined || line.menuId === menuId)),
-    )
+  /** Of a dish with whatever options. */
+  countOf(foodId: string | null) {
+    return countIn(this.lines.filter((line) => line.foodId === foodId))
   }
 
   countOfCategory(menuId: string | null) {

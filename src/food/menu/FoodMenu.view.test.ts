@@ -83,3 +83,14 @@ test('a row opens its dish, and plus only counts', async () => {
   await row.getByRole('button', { name: 'A类第0道' }).click()
   expect(host.openDish).toHaveBeenCalledOnce()
 })
+
+test('a dish that several categories have shows its count in each', async () => {
+  const { host } = await openMenu()
+  const [first] = host.menu
+  host.menu = [MenuCategory.make({ ...first, items: first.items.slice(0, 1) }), { ...first, id: '招牌' }]
+  host.cart.take(FoodCart.fromJson({ foodItems: [{ foodId: 'A0', menuId: 'A', foodNumber: 2 }] }))
+  const rows = page.getByRole('article').filter({ hasText: 'A类第0道' })
+  await expect
+    .poll(() => rows.elements().map((row) => row.querySelector('[role=status]')?.textContent))
+    .toEqual(['2', '2'])
+})

@@ -1,13 +1,14 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
+import { Delivery } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import type { Cart } from '../cart/Cart'
 import { cartOf } from '../cart/carts'
 import { openTableFinish } from '../routes'
 import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
 import { placeOfTable } from './placeOfTable'
-import { whileOrdering } from './submission'
+import { reportSubmission, whileOrdering } from './submission'
 import { appendDishesToTableOrder, DineInOrder, fetchTableOrder } from './tableOrders'
 
 /** Sends what a table has chosen to the kitchen. */
@@ -16,6 +17,7 @@ export class DineInCheckoutController extends BaseController {
   shop = TakeoutShop.make()
   /** What the table has ordered before. */
   order = DineInOrder.make()
+  private readonly delivery = new Delivery()
 
   override onInit() {
     this.cart = cartOf(placeOfTable(this.page))
@@ -33,10 +35,15 @@ export class DineInCheckoutController extends BaseController {
   }
 
   submitDishes() {
-    const { cart, page } = this
+    const { cart, delivery, page } = this
     return whileOrdering(async () => {
+      if (delivery.isInDoubt) {
+        // What has left the cart is being cooked.
+        await cart.read()
+        if (!cart.total) return reportSubmission(cart.place.shopId)
+      }
       if (!(await cart.isReadyToOrder())) return showToast('请选择商品')
-      await appendDishesToTableOrder(cart.place, cart.lines)
+      await delivery.follow(appendDishesToTableOrder(cart.place, cart.lines))
       if (page.isOpen) void openTableFinish(cart.place.shopId, { above: pages.routes[0] })
     })
   }

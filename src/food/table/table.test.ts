@@ -41,7 +41,7 @@ test('the menu asks for the table’s cart and order, and shows what others choo
   await push('cartGet', { foodItems: 'broken' })
   await push('appendState', { appendState: false })
   await push('cartGet', { foodItems: [{ foodId: '米饭', menuId: '7', foodNumber: 2 }] })
-  await expect.poll(() => controller.cart.countOf('米饭', '7')).toBe(2)
+  await expect.poll(() => controller.cart.countOf('米饭')).toBe(2)
 
   await controller.cart.clear()
   expect(controller.cart.total).toBe(0)
@@ -91,5 +91,21 @@ test('one’s own order leads to its end, and an empty cart nowhere', async () =
   expect(stack()).toEqual(['/', '/orderFoodFinish'])
   const [{ body }] = await around.backend.requests('/v1/food/order/appendFood')
   expect(body).toMatchObject({ shopId: '71', deliveryMethod: 1, items: [{ foodId: '米饭', foodNumber: 1 }] })
+  menu.onClose()
+})
+
+test('dishes whose answer was lost are not cooked twice', async () => {
+  const { controller: menu } = await openMenu()
+  await expect.poll(() => menu.cart.isKnown).toBe(true)
+  const { controller } = await open(DineInCheckoutController, '/orderFoodCheckOut')
+  const [, , category] = menu.menu
+  menu.cart.step(toCartLine(category.items[0], category), 1)
+  await around.backend.answer({ path: '/v1/food/order/appendFood', drop: true })
+  await expect(controller.submitDishes()).rejects.toThrow()
+
+  await around.backend.answer({ path: '/v1/food/cart/get', body: { code: 200, data: { foodItems: [] } } })
+  await controller.submitDishes()
+  expect(await around.backend.requests('/v1/food/order/appendFood')).toHaveLength(1)
+  expect(stack()).toEqual(['/', '/orderFoodMenuDetail'])
   menu.onClose()
 })

@@ -132,6 +132,8 @@ export class TakeoutCheckoutController extends BaseController {
     })
     // The same order, still unpaid, was found again: its dishes have been put into the cart a second time.
     if (order.answer === null) this.cart.clear().catch(reportError)
+    // Whoever has gone back to the menu meanwhile sees that its dishes are ordered.
+    else this.cart.read(true).catch(() => {})
     // Whoever comes back from there has nothing more to order here.
     void openPlacedOrder(order, { inPlaceOf: this.page })
   }

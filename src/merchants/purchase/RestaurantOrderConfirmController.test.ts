@@ -74,6 +74,16 @@ test('only an order that says so has cost nothing, and then takes the checkoutâ€
   expect(voucher.page.isOpen).toBe(false)
 })
 
+test('whoever has left before the answer is not taken to the cashier', async () => {
+  const meal = await open('package', '901')
+  await priced(meal)
+  const paying = meal.submit()
+  meal.page.close()
+  const { current } = pages
+  await paying
+  expect(pages.current).toBe(current)
+})
+
 test('nothing is sold whose price nobody knows', async () => {
   await around.backend.answer({ path: '/v2/coupon/info', body: { code: 200, data: { id: '501' } } })
   expect((await open('coupon', '501')).loadingStatus).toBe(QVLoadingStatus.failed)

@@ -72,6 +72,7 @@ export class RestaurantOrderConfirmController extends BaseController {
   /** The cashier lies above this page, unless the server says that there is nothing to pay. */
   private goOn(order: PlacedOrder, next: typeof myOrders) {
     const isPay = order.isPay !== false
-    void openPlacedOrder({ ...order, isPay }, { next, ...(!isPay && { inPlaceOf: this.page }) })
+    const placing = isPay ? { above: this.page } : { inPlaceOf: this.page }
+    void openPlacedOrder({ ...order, isPay }, { next, ...placing })
   }
 }
