@@ -52,6 +52,19 @@ test('dinner is chosen, delivered and paid, and what the cart showed is ordered'
   await expect(cart(app, 0)).toBeVisible()
 })
 
+test('whoever leaves while the order is placed finds its dishes gone from the cart', async ({ app }) => {
+  await app.signIn()
+  await app.open('/takeOuthome?id=71')
+  await button(app, '凉菜小食').click()
+  await add(app, '凉拌黄瓜')
+  await button(app, '去结算').click()
+  await app.answer({ path: '/v1/food/order/create', delay: 2000 })
+  await button(app, '去支付').click()
+  await button(app, '返回').click()
+  await expect(cart(app, 1)).toBeVisible()
+  await expect(cart(app, 0)).toBeVisible()
+})
+
 const table = '/orderFoodhome?id=71&secretKey=table3'
 /** Puts one of the cold dishes into the table's cart. */
 async function choose(app: App, name: string) {

@@ -1,4 +1,5 @@
 import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
+import { tidy } from '@/data/amounts'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
@@ -51,8 +52,9 @@ export class Cart {
   }
 
   /** As of the last answer. */
-  get amounts(): Pick<FoodCart, 'foodPrice' | 'freightPrice' | 'totalPrice'> {
-    return this.told.value ?? FoodCart.make()
+  get amounts() {
+    const { foodPrice, freightPrice, totalPrice } = this.told.value ?? FoodCart.make()
+    return { foodPrice: tidy(foodPrice), freightPrice: tidy(freightPrice), totalPrice: tidy(totalPrice) }
   }
 
   /** Whether the amounts are those of a cart that has changed since. */

@@ -1,4 +1,4 @@
-import { lenient, list, record, text, type RecordOf } from '@/data/records'
+import { amount, lenient, list, record, text, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/orders/orderTypes'
 import type { FoodPlace } from '../foodPlace'
@@ -9,7 +9,7 @@ import { createFoodOrder, DeliveryMethod } from '../orderRequests'
 export const DineInOrder = record({
   items: list(FoodItem),
   tableNo: lenient(text),
-  totalPrice: lenient(text),
+  totalPrice: lenient(amount),
 })
 export type DineInOrder = RecordOf<typeof DineInOrder>
 

@@ -21,6 +21,7 @@ import {
 } from '../orderRequests'
 import { fetchTakeoutShop } from '../takeoutShop'
 import { Mode, offeredModes } from './offeredModes'
+import { slotText } from './slotText'
 import TimeSlotSheet from './TimeSlotSheet.vue'
 
 /** Orders what is in a shop's cart, to be delivered or fetched. */
@@ -47,11 +48,8 @@ export class TakeoutCheckoutController extends BaseController {
     return this.isDelivery ? totalPrice : foodPrice
   }
 
-  /** On another day than the first that is offered, with that day. */
   get slotText() {
-    const slot = this.slots[this.mode]
-    const day = this.timeGroups.findIndex(({ children }) => children.includes(slot!))
-    return [day > 0 && this.timeGroups[day].text, slot?.text].filter(Boolean).join(' ')
+    return slotText(this.slots[this.mode], this.timeGroups)
   }
 
   override onInit() {

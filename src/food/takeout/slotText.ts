@@ -1,0 +1,10 @@
+import { formatDate, parseDate } from '@/data/values'
+import type { DeliveryTimeGroup, DeliveryTimeSlot } from '../orderRequests'
+
+/** A time with its day, unless that is today: in the evening the first one offered is tomorrow's. */
+export function slotText(slot: DeliveryTimeSlot | undefined, days: DeliveryTimeGroup[]) {
+  const date = parseDate(slot?.datetime ?? '')
+  const isToday = date && formatDate(date) === formatDate(new Date())
+  const day = days.find(({ children }) => children.some(({ datetime }) => datetime === slot?.datetime))
+  return [!isToday && day?.text, slot?.text].filter(Boolean).join(' ')
+}
