@@ -104,15 +104,15 @@ export abstract class PagedListController<T> extends BaseController {
     if (refresh) this.startRefresh(silent)
     else paging.state = silent ? State.silentLoading : State.loading
 
-    const { missing } = this
     const ask = asking(signal)
     const settle = refresh ? this.noteLoad() : () => {}
     try {
-      if (!refresh) this.stepBack()
       if (!(await ask(() => this.beforeLoad(ask)))) {
         this.putBack()
         return false
       }
+      const { missing } = this
+      if (!refresh) this.stepBack()
       const query = pagingQueryJson({ page: paging.page, pageSize }, this.query())
       const page = (await ask(() => this.fetchPage(query, ask))) ?? []
       this.take(page, refresh, pageSize)

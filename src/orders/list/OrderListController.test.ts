@@ -27,8 +27,12 @@ async function confirm(action: Promise<unknown>) {
 }
 
 test('no order is left out or shown twice when those before it have been cancelled and deleted', async () => {
-  const all = await openList('1')
-  const everything = numbers(all)
+  const everything = numbers(await openList('1'))
+
+  const cancelling = await openList('1', 4)
+  await confirm(cancelOrder(cancelling.items![0]))
+  await loadToEnd(cancelling)
+  expect(numbers(cancelling)).toEqual(everything)
 
   const list = await openList('1', 4)
   const [first, second, third] = list.items!
@@ -37,7 +41,7 @@ test('no order is left out or shown twice when those before it have been cancell
   await confirm(list.delete(second))
   await confirm(cancelOrder(third))
   await loadToEnd(list)
-  expect(numbers(list)).toEqual(everything.slice(2))
+  expect(numbers(list)).toEqual(everything.slice(3))
 })
 
 test('an answer from before a cancellation doesn’t bring the order back', async () => {

@@ -31,7 +31,8 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
   }
 
   protected override async beforeLoad() {
-    const isNews = ({ orderNo }: TotalOrderRow) => !this.departed.has(orderNo) && this.changeOf(orderNo)
+    const isNews = (row: TotalOrderRow) =>
+      !this.departed.has(row.orderNo) && this.stateOf(row) !== row.originState
     for (const { orderNo } of this.summaryState ? (this.items ?? []).filter(isNews) : []) {
       this.departed.add(orderNo)
       this.missing++
