@@ -45,9 +45,24 @@ test.each([
   await expect(place()).rejects.toThrow()
   await around.backend.answer({ path: list, status: 500 })
   await expect(place()).rejects.toThrow()
-  await answerList({ orderNo: '71', originState: state, createTime: now() })
+  const found = { orderNo: '71', originState: state, createTime: now() }
+  await answerList(found)
   expect(await place()).toMatchObject({ orderNo: '71', isPay })
   expect(await sent()).toBe(1)
+
+  // Whoever buys the same once more gets another one.
+  await answerList({ ...found, originState: OrderStatus.usable })
+  await answer({ orderNo: '72', isPay })
+  expect(await place()).toMatchObject({ orderNo: '72', isPay })
+})
+
+test('an order whose answer was lost, and which was then paid from the list, is no new purchase', async () => {
+  await answer(null, { body: undefined, drop: true })
+  await expect(place()).rejects.toThrow()
+  const snapshot = { payAmount: 66 }
+  await answerList({ orderNo: '71', originState: OrderStatus.usable, createTime: now(), snapshot })
+  await answer({ orderNo: '72', isPay: true })
+  expect(await place()).toMatchObject({ orderNo: '72', isPay: true })
 })
 
 test('what the server has refused, or never got, is simply sent again', async () => {

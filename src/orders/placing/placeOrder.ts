@@ -7,7 +7,7 @@ import { ApiRefusal } from '@/net/apiErrors'
 import { isSince } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { openCashier } from '@/wallet/routes'
-import { fetchTotalOrders } from '../list/totalOrders'
+import { fetchTotalOrders, type TotalOrderRow } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { myOrders } from '../routes'
 import { findWaiting, fingerprint, isAnswered, noteWaiting, type WaitingOrder } from './waitingOrders'
@@ -40,32 +40,40 @@ export async function placeOrder<B extends object>(
 async function findOrSend(purchase: string, orderType: number, send: () => Promise<unknown>) {
   const waiting = findWaiting(purchase)
   const found = waiting && (await findAgain(waiting, orderType))
-  if (found) return found
+  if (found) {
+    noteWaiting(purchase, { since: waiting.since, orderNo: found.orderNo! })
+    return found
+  }
 
   const since = Date.now()
   noteWaiting(purchase, { since })
-  const answer = await send().catch((error) => {
-    if (error instanceof ApiRefusal) noteWaiting(purchase)
-    throw error
-  })
+  const answer = await send()
+    .catch((error) => {
+      if (error instanceof ApiRefusal) noteWaiting(purchase)
+      throw error
+    })
+    // There may be a new order although no answer came.
+    .finally(markPaidListsStale)
   const { orderNo, isPay } = isJsonMap(answer) ? answer : {}
   const placed = { orderNo: asT(id, orderNo), isPay: asT(truth, isPay), answer }
   noteWaiting(purchase, placed.orderNo ? { since, orderNo: placed.orderNo } : undefined)
-  markPaidListsStale()
   return placed
 }
 
 async function findAgain({ since, orderNo }: WaitingOrder, orderType: number): Promise<PlacedOrder | null> {
   const query = { orderTypes: [orderType], summaryState: '' }
   const { list } = await fetchTotalOrders({ currentPage: 1, numPerPage: 10, query })
-  const isIt = (order: (typeof list)[number]) =>
-    orderNo ? order.orderNo === orderNo : !isAnswered(order.orderNo) && isSince(order.createTime, since)
-  const order = list.find(isIt)
-  const isUnpaid = order?.originState === OrderStatus.awaitingPayment
-  // One that was paid or called off since then is done with. One that nobody has heard of may have cost nothing.
-  const isNews = !orderNo && order?.originState === OrderStatus.usable
-  return isUnpaid || isNews ? { orderNo: order!.orderNo, isPay: isUnpaid, answer: null } : null
+  const isNews = (order: TotalOrderRow) =>
+    !isAnswered(order.orderNo) && isSince(order.createTime, since) && (isUnpaid(order) || isFree(order))
+  const order = list.find((order) => (orderNo ? order.orderNo === orderNo && isUnpaid(order) : isNews(order)))
+  return order ? { orderNo: order.orderNo, isPay: isUnpaid(order), answer: null } : null
 }
+
+const isUnpaid = ({ originState }: TotalOrderRow) => originState === OrderStatus.awaitingPayment
+
+/** An order that can be used although nobody has paid for it. One that was paid since then is done with. */
+const isFree = ({ originState, snapshot: { payAmount, realAmount } }: TotalOrderRow) =>
+  originState === OrderStatus.usable && !(Number(payAmount ?? realAmount) > 0)
 
 interface Onward extends Placing {
   /** Where the purchase ends; as a rule the list of all orders. */

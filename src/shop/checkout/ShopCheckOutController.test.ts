@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
@@ -65,4 +66,13 @@ test('without its prices nothing can be ordered; without a number the order is l
   await around.backend.answer({ path: create, body: { code: 200, data: {} } })
   await checkout.pay()
   await expect.poll(() => pages.current?.path).toBe('/myOrder')
+})
+
+test('an order without an answer may have emptied the cart, which loads again', async () => {
+  const checkout = await open(fromCart)
+  await expect.poll(() => checkout.address?.id).toBe('a1')
+  const { goodsCart } = changedAt
+  await around.backend.answer({ path: create, drop: true })
+  await expect(checkout.pay()).rejects.toThrow()
+  expect(changedAt.goodsCart).toBeGreaterThan(goodsCart)
 })

@@ -3,6 +3,7 @@ import { chooseAddress } from '@/account/routes'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
+import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
 import { openPlacedOrder } from '@/orders/placing/placeOrder'
 import { DeliveryType } from '@/shared/deliveryTypes'
@@ -64,6 +65,10 @@ export class ShopCheckOutController extends BaseController {
     const order = await createShopOrder(this.goods, {
       remarks: this.remark,
       userAddressId: this.address?.id ?? null,
+    }).catch((error) => {
+      // An order without an answer may have emptied the cart all the same.
+      if (!(error instanceof ApiRefusal)) markGoodsCartChanged()
+      throw error
     })
     markGoodsCartChanged()
     void openPlacedOrder(order, { inPlaceOf: this.page })
