@@ -34,6 +34,10 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // Markup from outside goes through HtmlContentView, which cleans it.
       'vue/no-v-html': 'error',
+      'no-restricted-properties': [
+        'error',
+        { object: 'URL', property: 'canParse', message: 'Older phones lack it. Take parseUrl.' },
+      ],
       // A component may write the fields of the controller that its page hands over.
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
     },

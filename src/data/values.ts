@@ -45,5 +45,14 @@ export function parseIntOrNull(text: string): number | null {
 export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
 export const isNonBlankText = (text: string | null | undefined): text is string => !isNullOrEmpty(text)
 
+/** The parts of an address; null where it is none. */
+export function parseUrl(address: string | null | undefined): URL | null {
+  try {
+    return new URL(address ?? '')
+  } catch {
+    return null
+  }
+}
+
 /** A text as the part of a pattern that finds exactly it. */
 export const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')

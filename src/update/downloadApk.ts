@@ -1,12 +1,13 @@
 import { buildSettings } from '@/data/buildSettings'
+import { parseUrl } from '@/data/values'
 import { appPackage, type DownloadOptions } from '@/platform/appPackage'
 import type { VersionInfo } from './versionInfo'
 
 /** Where the new version's package is, if nobody on the way may put another one in its place. */
 export function packageAddress({ pkgUrl }: VersionInfo) {
-  if (!pkgUrl || !URL.canParse(pkgUrl)) return null
-  const { protocol, origin, href } = new URL(pkgUrl)
-  return protocol === 'https:' || origin === buildSettings.localBackend ? href : null
+  const address = parseUrl(pkgUrl)
+  const isSafe = address?.protocol === 'https:' || address?.origin === buildSettings.localBackend
+  return address && isSafe ? address.href : null
 }
 
 /** Loads the package; gives its path. */

@@ -2,6 +2,7 @@ import { openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
 import { buildSettings } from '@/data/buildSettings'
 import { debugPrint } from '@/data/log'
+import { parseUrl } from '@/data/values'
 import { links } from '@/platform/links'
 import { push } from '@/platform/push'
 import { weChat, type WeChatResponse } from '@/platform/weChat'
@@ -36,8 +37,9 @@ function onWeChatResponse(response: WeChatResponse) {
  * other web pages are for the browser.
  */
 function handleDeepLink(link: string | null) {
-  if (!link || !URL.canParse(link)) return
-  const { protocol, host, pathname } = new URL(link)
+  const address = parseUrl(link)
+  if (!link || !address) return
+  const { protocol, host, pathname } = address
   debugPrint(`deeplink: ${protocol}//${host}${pathname}`)
   if (buildSettings.linkHosts.includes(host)) {
     void openAppLink(link.replace(/^.*(?=page)/, 'vorneluser://'))

@@ -1,4 +1,5 @@
 import { globalSettings } from '@/data/globalSettings'
+import { parseUrl } from '@/data/values'
 import { links } from '@/platform/links'
 import { launchMiniProgram } from './launchMiniProgram'
 import { pages, type Placing } from './pageStack'
@@ -11,8 +12,8 @@ export const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
  * gives its result once it is closed; any other link tells whether something has opened it.
  */
 export async function openAppLink(link: string | null | undefined): Promise<unknown> {
-  if (!link || !URL.canParse(link)) return null
-  const { protocol } = new URL(link)
+  const protocol = parseUrl(link)?.protocol
+  if (!link || !protocol) return null
   if (protocol === 'https:' || protocol === 'http:') {
     return openWebPage(link)
   }
@@ -27,7 +28,7 @@ export const leadsToPage = (link: string) => /^(https?:|vorneluser:\/\/page\/)/i
 
 /** Whether the system has opened the link. */
 export async function openExternalUrl(link: string) {
-  return URL.canParse(link) && systemSchemes.includes(new URL(link).protocol) && links.open(link)
+  return systemSchemes.includes(parseUrl(link)?.protocol ?? '') && links.open(link)
 }
 
 /**
