@@ -3,7 +3,9 @@ import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig, storeUserId } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
 import { chat } from '@/platform/chat'
+import type { ChatMessage } from '@/platform/chatRecords'
 import { autoLoginChat, loginChat } from './chatSession'
+import { keepUnsent } from './store/unsent'
 
 const around = useBackend()
 const signature = '/v1/openim/user/getUserSig'
@@ -44,4 +46,17 @@ test('chat goes on with the last run’s signature, once, and not after a sign-o
   await autoLoginChat()
   expect(await logins()).toHaveLength(1)
   expect(await chat.getLoggedInUser()).toBe('1')
+})
+
+test('what the last run could not send goes out by itself, but not what was refused', async () => {
+  const me = '13800000000'
+  const conversationID = 'group_g-breakfast'
+  const content = { kind: 'text', text: '在吗' }
+  const message = (status: string) => ({ id: `${me}-${status}`, conversationID, status, content })
+  keepUnsent(conversationID, '', ['sending', 'failed', 'waiting'].map(message) as ChatMessage[])
+  storeImUserId(me)
+  storeImUserSig(`sig-${me}-0`)
+  await autoLoginChat()
+  const sent = async () => (await around.backend.requests('/chat/send')).map(({ body }) => body.id)
+  await expect.poll(sent).toEqual([`${me}-sending`, `${me}-waiting`])
 })

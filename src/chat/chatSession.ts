@@ -73,7 +73,9 @@ export function loginChat(userId: string, signature: string): Promise<void> {
 }
 
 async function logIn(userId: string, signature: string) {
-  if (!(await initChatSdk())) return
+  // What an earlier run couldn't send goes out when the service is connected: the store must be there to hear of it.
+  const [isReady] = await Promise.all([initChatSdk(), import('./store/chatStore')])
+  if (!isReady) return
   const { code, desc } = await chat.login(userId, signature)
   debugPrint(`IM登录结果：${code}`)
   if (code === 0) {

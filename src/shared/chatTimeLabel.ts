@@ -1,10 +1,15 @@
+import { ref } from 'vue'
 import { formatDate, toDateTime } from '@/data/values'
 
 const day = 24 * 60 * 60 * 1000
 const justNow = 3 * 60 * 1000
 
-/** How long ago something was, as lists of messages tell it. What has no time is new. */
+const minutes = ref(0)
+setInterval(() => minutes.value++, 60_000)
+
+/** How long ago something was, as lists of messages tell it. What has no time is new. A view's label keeps up. */
 export function chatTimeLabel(value: unknown, now = new Date()): string {
+  void minutes.value
   const time = value instanceof Date ? value : (toDateTime(value) ?? now)
   const isOn = (date: number) => formatDate(time) === formatDate(new Date(date))
   const clock = formatDate(time, 'HH:mm')

@@ -1,4 +1,4 @@
-import { markRaw } from 'vue'
+import { markRaw, watch } from 'vue'
 import { openUserHome } from '@/feed/routes'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
@@ -71,8 +71,11 @@ export class ChatConversationController extends BaseController {
 
   override onInit() {
     this.thread = threadOf(this.id)
-    if (this.isGroup)
-      this.stopListening = onChat('applications', () => this.loadApplications().catch(reportError))
+    if (!this.isGroup) return
+    this.stopListening = onChat('applications', () => this.loadApplications().catch(reportError))
+    // Whoever comes, goes or renames the group changes the title.
+    const lastTip = () => this.thread.messages.findLast(({ content }) => content.kind === 'tip')?.id
+    watch(lastTip, () => this.loadGroupInfo().catch(reportError))
   }
 
   override onClose() {

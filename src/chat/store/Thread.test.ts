@@ -5,7 +5,7 @@ import { useBackend } from '@/net/testBackend'
 import { chat } from '@/platform/chat'
 import type { ChatMessage } from '@/platform/chatRecords'
 import { tellCompanionsOfSignOut } from '@/session/companions'
-import { chatStore, loadConversations, threadOf } from './chatStore'
+import { chatStore, deleteConversation, loadConversations, threadOf } from './chatStore'
 import { readUnsent } from './unsent'
 
 const around = useBackend()
@@ -119,6 +119,15 @@ test('a recalled message is recalled for everybody, a deleted one is gone for on
   expect(textsOf(thread)).not.toContain('发错了')
   await thread.load()
   expect(textsOf(thread)).not.toContain('发错了')
+})
+
+test('a deleted conversation comes back without its past', async () => {
+  await threadOf(group).load()
+  threadOf(group).write('只写了一半')
+  expect(await deleteConversation(group)).toBe(true)
+  await otherSays('早')
+  await threadOf(group).load()
+  expect([textsOf(threadOf(group)), threadOf(group).draft]).toEqual([['早'], ''])
 })
 
 test('after a sign-out nothing of the user is left, not even what comes late', async () => {

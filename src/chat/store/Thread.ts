@@ -150,8 +150,9 @@ export class Thread {
     const { code, desc, data } = await this.post(sending)
     this.progress.delete(message.id)
     if (this.isForgotten) return
-    // Its picture is there already, and need not come from the network.
-    if (code === 0 && data) this.take([{ ...data, content: message.content }])
+    // Its picture is there already, and need not come from the network. A file is opened by its address there.
+    const { content } = message.content.kind === 'file' && data ? data : message
+    if (code === 0 && data) this.take([{ ...data, content }])
     else this.take([{ ...sending, status: isOffline(code) ? 'waiting' : 'failed' }])
     this.keepUnsent()
     if (code !== 0 && !isOffline(code)) showToast(desc)

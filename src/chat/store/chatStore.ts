@@ -6,7 +6,7 @@ import { goWithSession } from '@/session/companions'
 import { userSession } from '@/session/session'
 import { autoLoginChat } from '../chatSession'
 import { Thread } from './Thread'
-import { conversationsWithUnsent } from './unsent'
+import { conversationsWithUnsent, keepUnsent } from './unsent'
 
 /** What the chat service has told in this session. Pages come and go; nothing of it stays after a sign-out. */
 export const chatStore = shallowReactive({
@@ -30,6 +30,16 @@ export async function loadConversations() {
   const { code, desc, data } = await chat.getConversationList()
   if (code !== 0 || !data || session !== threads) throw new Error(desc)
   return (chatStore.conversations = data)
+}
+
+/** Its messages go with it, also those that were still to be sent. */
+export async function deleteConversation(id: string) {
+  const { code } = await chat.deleteConversation(id)
+  if (code !== 0) return false
+  threads.get(id)?.forget()
+  threads.delete(id)
+  keepUnsent(id, '', [])
+  return true
 }
 
 onChat('conversations', (conversations) => {

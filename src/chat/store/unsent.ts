@@ -12,10 +12,14 @@ const readAll = () => (KeyValueStore.getJson(key) ?? {}) as Record<string, Unsen
 /** Files are gone with the run that has picked them. */
 const isKept = ({ status, content }: ChatMessage) => status !== 'sent' && !('address' in content)
 
-/** What a former run has not got rid of. A message that it was just sending has still the same id. */
+/**
+ * What a former run has not got rid of. A message that it was just sending has still the same id, and goes out again;
+ * one that the service has refused stays with the user.
+ */
 export function readUnsent(conversationID: string): Unsent {
   const { draft = '', messages = [] } = readAll()[conversationID] ?? {}
-  return { draft, messages: messages.map((message) => ({ ...message, status: 'waiting' })) }
+  const statusOf = ({ status }: ChatMessage) => (status === 'sending' ? 'waiting' : status)
+  return { draft, messages: messages.map((message) => ({ ...message, status: statusOf(message) })) }
 }
 
 export const conversationsWithUnsent = () => Object.keys(readAll())

@@ -4,10 +4,9 @@ import { fetchMessageNotices, type MessageNotice } from '@/feed/messages/feedMes
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { reportError } from '@/framework/reportError'
-import { chat } from '@/platform/chat'
 import type { ChatConversation } from '@/platform/chatRecords'
 import { userSession } from '@/session/session'
-import { chatStore, loadConversations } from '../store/chatStore'
+import { chatStore, deleteConversation, loadConversations } from '../store/chatStore'
 
 /** What the user has to answer: likes, comments and follows, the platform's notices, and all conversations. */
 export class MessagesTabController extends PagedListController<ChatConversation> {
@@ -65,8 +64,8 @@ export class MessagesTabController extends PagedListController<ChatConversation>
   }
 
   async deleteConversation(id: string) {
-    const { code } = await chat.deleteConversation(id)
-    if (code === 0) this.changeItems(this.items!.filter(({ conversationID }) => conversationID !== id))
+    if (await deleteConversation(id))
+      this.changeItems(this.items!.filter(({ conversationID }) => conversationID !== id))
   }
 
   override onUserLogout() {

@@ -15,7 +15,9 @@ export class GroupApplyListController extends PagedListController<ChatGroupAppli
 
   protected async fetchPage() {
     await autoLoginChat()
-    return (await chat.getGroupApplications()).data ?? []
+    const { code, desc, data } = await chat.getGroupApplications()
+    if (code !== 0) throw new Error(desc)
+    return data ?? []
   }
 
   async handleApplication(application: ChatGroupApplication, accepts: boolean) {
