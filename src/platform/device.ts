@@ -20,7 +20,22 @@ interface Device {
 // A web view does these itself.
 const vibrate = async (duration: number) => void navigator.vibrate?.(duration)
 const mediumImpact = () => vibrate(20)
-const copyText = (text: string) => navigator.clipboard.writeText(text)
+
+/** A phone's web view may refuse a page the clipboard, but takes what a page gives it as the user copies. */
+async function copyText(text: string) {
+  try {
+    await navigator.clipboard.writeText(text)
+  } catch {
+    const give = (event: ClipboardEvent) => {
+      event.clipboardData!.setData('text/plain', text)
+      event.preventDefault()
+    }
+    document.addEventListener('copy', give)
+    const hasCopied = document.execCommand('copy')
+    document.removeEventListener('copy', give)
+    if (!hasCopied) throw new Error('nothing was copied')
+  }
+}
 
 export const device: Device = onPhone ? phoneDevice() : browserDevice()
 
