@@ -7,6 +7,7 @@ import { useBackend } from '@/net/testBackend'
 import { NamedZone } from '@/booking/list/venueRequests'
 import { LocationInfo } from '@/shared/locationInfo'
 import { fetchActivityDrafts } from '../drafts/activityDrafts'
+import { saveActivity } from '../saveActivity'
 import { CourseCreateController } from './CourseCreateController'
 
 vi.mock('@/framework/forms/closeKeyboard')
@@ -112,6 +113,16 @@ test('nothing is lost when publishing fails, the user signs in again or a price 
   await editor.publish()
   expect(overlay.shown?.text).toBe('请输入金额')
   expect(await around.backend.requests(savePath)).toHaveLength(1)
+})
+
+test('a lost answer publishes nothing twice', async () => {
+  await around.backend.answer({ path: savePath, drop: true })
+  await expect(editor.publish()).rejects.toThrow()
+  // In truth it had arrived.
+  await saveActivity(await sent(savePath))
+  await editor.publish()
+  expect(overlay.shown?.text).toBe('发布成功')
+  expect(await around.backend.requests(savePath)).toHaveLength(2)
 })
 
 test('a draft that hasn’t come can’t be saved over', async () => {

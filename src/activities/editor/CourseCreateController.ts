@@ -9,8 +9,8 @@ import { showToast } from '@/net/overlay'
 import { placeOnMap } from '@/shared/locationInfo'
 import { PublishingController } from '@/shared/publishing/PublishingController'
 import { fetchActivityDraft, saveActivityDraft, updateActivityDraft } from '../drafts/activityDrafts'
+import { ActivityPublication, type WrittenActivity } from '../ActivityPublication'
 import { parsePrice } from '../parsePrice'
-import { saveActivity } from '../saveActivity'
 import { emptyForm, formJson, formOfDraft } from './ActivityForm'
 
 /** Writes a new activity, or goes on with the draft that the page was opened with. */
@@ -19,6 +19,7 @@ export class CourseCreateController extends PublishingController {
   readonly form = emptyForm()
   /** Booked by the user, and so to be had for the activity; null until they are known. */
   venues: NamedZone[] | null = null
+  private readonly publication = new ActivityPublication()
 
   override get entries() {
     const { media, title, content, form } = this
@@ -69,7 +70,7 @@ export class CourseCreateController extends PublishingController {
 
   publish() {
     return this.send('publication', async (activity) => {
-      await saveActivity(activity)
+      await this.publication.send(activity)
       showToast('发布成功')
       backHome()
     })
@@ -83,17 +84,18 @@ export class CourseCreateController extends PublishingController {
     })
   }
 
-  private async send(what: 'publication' | 'draft', send: (activity: object) => Promise<unknown>) {
+  private async send(what: 'publication' | 'draft', send: (activity: WrittenActivity) => Promise<unknown>) {
     const { form, draftId } = this
     if (form.price && parsePrice(form.price) === null) return showToast('请输入金额')
-    await this.save(what, (pictures) =>
-      send({
+    await this.save(what, (pictures) => {
+      const activity = {
         activityContent: this.content.text,
         activityImgArr: pictures.map(({ url }) => url),
         activityName: this.title,
         ...formJson(form),
         ...(draftId && { id: draftId, draftId }),
-      }),
-    )
+      }
+      return send(activity)
+    })
   }
 }

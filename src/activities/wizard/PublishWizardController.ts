@@ -6,8 +6,8 @@ import { EditorPicture, storedPictures } from '@/media/grids/EditorPicture'
 import { pickPlace } from '@/media/map/pickPlace'
 import { showLoading, showToast } from '@/net/overlay'
 import { LocationInfo } from '@/shared/locationInfo'
+import { ActivityPublication } from '../ActivityPublication'
 import { parsePrice } from '../parsePrice'
-import { saveActivity } from '../saveActivity'
 import { fetchActivityTemplate, type ActivityTemplate } from './activityTemplate'
 import { pickVenue } from './pickVenue'
 import { showPublishSuccess } from './showPublishSuccess'
@@ -30,6 +30,7 @@ export class PublishWizardController extends FormController {
   step: number = Step.pictures
   template: ActivityTemplate | null = null
   private venues: NamedZone[] = []
+  private readonly publication = new ActivityPublication()
   protected override readonly exitQuestion = {
     title: '确认取消发布？',
     message: '取消发布将会丢弃所有编辑内容',
@@ -140,7 +141,7 @@ export class PublishWizardController extends FormController {
     await this.submit(async () => {
       const endLoading = showLoading('发布中...')
       const names = pictures.map(({ pictureName }) => pictureName ?? '')
-      const id = await saveActivity(this.toJson(names)).finally(endLoading)
+      const id = await this.publication.send(this.toJson(names)).finally(endLoading)
       showPublishSuccess(id, pictures[0]?.pictureUrl)
     })
   }

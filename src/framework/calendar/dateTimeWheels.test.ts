@@ -16,6 +16,7 @@ test.each([
 
 test.each([
   { wheels: [2026, 2, 31, 9, 30], time: '2026-02-28 09:30' },
+  { wheels: [2025, 12, 31, 23, 58], time: '2026-01-01 00:00' },
   { wheels: [2025, 12, 30, 22, 0], time: '2025-12-30 22:55' },
   { wheels: [2026, 3, 9, 12, 0], time: '2026-03-01 10:00' },
 ])('wheels turned to $wheels come to rest at $time', ({ wheels, time }) => {

@@ -24,7 +24,7 @@ const lengthOfMonth = (year: number, month: number) => new Date(year, month, 0).
 export function nearestTime([year, month, day, hour, minute]: number[], { earliest, latest }: DateTimeRange) {
   const shown = new Date(year, month - 1, Math.min(day, lengthOfMonth(year, month)), hour, minute)
   const time = Math.min(
-    Math.max(shown.getTime(), stepAfter(earliest).getTime()),
+    Math.max(stepAfter(shown).getTime(), stepAfter(earliest).getTime()),
     stepBefore(latest).getTime(),
   )
   return new Date(time)

@@ -1,11 +1,9 @@
+import { ActivityPublication } from '@/activities/ActivityPublication'
 import { fetchActivityInfo } from '@/activities/activityRequests'
-import { saveActivity } from '@/activities/saveActivity'
-import { formatDate, parseDouble, toDateTime } from '@/data/values'
-import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+import { formatDate, parseDouble } from '@/data/values'
 import { FormController } from '@/framework/forms/FormController'
 import { storedPictures } from '@/media/grids/EditorPicture'
 import { pickPlace } from '@/media/map/pickPlace'
-import { Delivery } from '@/net/Delivery'
 import { showLoading, showToast } from '@/net/overlay'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo, placeOnMap } from '@/shared/locationInfo'
@@ -19,7 +17,7 @@ const ofCommunity = 3
 export class CommunityActivityEditController extends FormController {
   entries = emptyEntries()
   protected override readonly exitQuestion = { title: '提示', message: '内容已修改，确定要放弃修改吗？' }
-  private readonly delivery = new Delivery()
+  private readonly publication = new ActivityPublication()
 
   get isNew() {
     return !('id' in this.page.input)
@@ -71,21 +69,8 @@ export class CommunityActivityEditController extends FormController {
       unionsId: this.unionsId,
       communityIds: [currentCommunity.id],
     }
-    return this.isNew ? this.publish(activity) : updateActivity({ ...activity, id: this.page.text('id') })
-  }
-
-  private async publish(activity: ReturnType<typeof entriesJson>) {
-    const { delivery } = this
-    if (delivery.isInDoubt && (await this.isPublished(activity))) return markActivitiesAndUnionsChanged()
-    await delivery.follow(saveActivity(activity))
-  }
-
-  private async isPublished({ activityName, startTime }: ReturnType<typeof entriesJson>) {
-    const query = { currentPage: 1, numPerPage: 20, query: { unionsId: this.unionsId } }
-    const { list } = await fetchUnionActivities(query)
-    return list.some((activity) => {
-      const start = toDateTime(activity.startTime)
-      return activity.activityName === activityName && start?.getTime() === Number(startTime) * 1000
-    })
+    if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
+    const query = { unionsId: this.unionsId }
+    return this.publication.send(activity, (page) => fetchUnionActivities({ ...page, query }))
   }
 }

@@ -1,0 +1,38 @@
+import type { ListPage, PageQuery } from '@/data/paging'
+import { toDateTime } from '@/data/values'
+import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+import { Delivery } from '@/net/Delivery'
+import type { Activity } from '@/shared/activities/activityRecords'
+import { fetchPublishedActivityPage } from './activityRequests'
+import { saveActivity } from './saveActivity'
+
+/** An activity as an editor sends it. */
+export interface WrittenActivity {
+  activityName: string
+  startTime: string | number | null
+}
+
+const newest: PageQuery = { currentPage: 1, numPerPage: 20 }
+
+/** Publishes what an editor has written once, however often that is tried. */
+export class ActivityPublication {
+  private readonly delivery = new Delivery()
+
+  /** Gives the activity's id, if the server tells it. `fetchPage` is the list in which it would stand. */
+  async send(
+    activity: WrittenActivity,
+    fetchPage: (query: PageQuery) => Promise<ListPage<Activity>> = fetchPublishedActivityPage,
+  ) {
+    const { list } = this.delivery.isInDoubt ? await fetchPage(newest) : { list: [] }
+    const published = list.find(isSameAs(activity))
+    if (!published) return this.delivery.follow(saveActivity(activity))
+    markActivitiesAndUnionsChanged()
+    return published.id
+  }
+}
+
+const isSameAs =
+  ({ activityName, startTime }: WrittenActivity) =>
+  (activity: Activity) =>
+    activity.activityName === activityName &&
+    toDateTime(activity.startTime)?.getTime() === toDateTime(startTime)?.getTime()
