@@ -79,6 +79,15 @@ test('a later load keeps what was chosen; a ticket that is sold out can’t be',
   expect(checkout.selectedTicket).toBeNull()
 })
 
+test('whoever comes too late sees what is left', async () => {
+  await priced()
+  const tickets = checkout.tickets!.map((ticket, index) => (index ? ticket : { ...ticket, inventory: 0 }))
+  await around.backend.answer({ path: orderPath, body: { code: 500, message: '余票不足' } })
+  await around.backend.answer({ path: ticketsPath, body: { code: 200, data: tickets } })
+  await expect(checkout.createOrder()).rejects.toThrow('余票不足')
+  await expect.poll(() => checkout.selectedTicket).toBeNull()
+})
+
 test('voluntary work brings hours, asks for no coupons and ends on the orders', async () => {
   await open('4')
   const asked = (await around.backend.requests('/v2/coupon/order/system/compute')).length

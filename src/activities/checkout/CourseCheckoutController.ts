@@ -3,6 +3,7 @@ import { CouponPicker } from '@/coupons/chooser/CouponPicker'
 import { CouponBizType } from '@/coupons/chooser/usableCoupons'
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { apiPost } from '@/net/apiClient'
+import { ApiRefusal } from '@/net/apiErrors'
 import { OrderType } from '@/orders/orderTypes'
 import { openPlacedOrder, placeOrder } from '@/orders/placing/placeOrder'
 import { Activity, isPublicWelfare } from '@/shared/activities/activityRecords'
@@ -109,7 +110,11 @@ export class CourseCheckoutController extends RouteAwareController {
       peoples: this.peopleCount,
       ...this.coupons.orderFields,
     }
-    const order = await placeOrder(OrderType.activity, body, createActivityOrder)
+    const order = await placeOrder(OrderType.activity, body, createActivityOrder).catch((error) => {
+      // As a rule others were quicker: what is left now shows.
+      if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
+      throw error
+    })
     void openPlacedOrder(order, { success: '支付成功', inPlaceOf: this.page })
   }
 }

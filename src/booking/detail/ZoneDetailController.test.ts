@@ -64,6 +64,20 @@ test('another day empties the choice at once, and only the answer for the last o
   expect(detail.sessions!.every(({ dailyId }) => dailyId!.includes(later))).toBe(true)
 })
 
+test('hours that went to somebody else meanwhile are gone for whoever comes back; the others stay chosen', async () => {
+  await detail.chooseDay(later)
+  pick(2)
+  const [gone, left] = chosen()
+  const data = detail.sessions!.map((session) => ({ ...session, canBook: session.sessionId !== gone }))
+  await around.backend.answer({ path: sessionsPath, body: { code: 200, data } })
+  detail.onPageVisibleAgain()
+  await expect.poll(chosen).toEqual([left])
+
+  await around.backend.answer({ path: sessionsPath, status: 500 })
+  await detail.loadSessions()
+  expect([detail.haveSessionsFailed, chosen()]).toEqual([false, [left]])
+})
+
 test('sessions that have not come can be asked for again', async () => {
   await around.backend.answer({ path: sessionsPath, status: 500 })
   await detail.chooseDay(later)

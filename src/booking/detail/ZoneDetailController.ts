@@ -51,12 +51,19 @@ export class ZoneDetailController extends BaseController {
       fetchZoneBusinessDays(this.zoneId),
     ])
     Object.assign(this, { venue, businessDays })
-    this.chosenDate ??= businessDays.find(hasSessions)?.date ?? formatDate(new Date())
-    await this.loadSessions()
+    const isOffered = businessDays.some(({ date }) => date === this.chosenDate)
+    if (isOffered) return this.loadSessions()
+    await this.chooseDay(businessDays.find(hasSessions)?.date ?? formatDate(new Date()))
   }
 
   override reloadIfStale() {
     if (this.isStale() && this.chosenDate) void this.chooseDay(this.chosenDate)
+  }
+
+  /** Whoever comes back because the hours have just gone to somebody else sees so. */
+  override onPageVisibleAgain() {
+    if (!this.isStale() && this.sessions) void this.loadSessions()
+    else this.reloadIfStale()
   }
 
   /** Nothing of another day, or from before a booking, can be booked meanwhile. */
@@ -78,7 +85,7 @@ export class ZoneDetailController extends BaseController {
       settle(true)
     } catch (error) {
       settle(false)
-      this.haveSessionsFailed = true
+      this.haveSessionsFailed = !this.sessions
       reportError(error)
     }
   }
