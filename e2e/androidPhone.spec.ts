@@ -57,3 +57,25 @@ test('a web page lies over the app there, and opens other apps only upon a tap',
   await phone.tell('App.backButton')
   await expect.poll(() => phone.askedFor('WebPages.remove')).toEqual([{ id: 1 }])
 })
+
+test('pictures that haven’t come are asked for again on another connection, not on a stronger one', async ({
+  page,
+}) => {
+  const phone = await playAndroid(page)
+  let asked = 0
+  await page.route('**/api/picture/**', (route) => {
+    asked++
+    return route.abort()
+  })
+  await page.goto('/')
+  await page.getByRole('button', { name: '同意', exact: true }).click()
+  const connect = async (connectionType: string) => {
+    const before = asked
+    await phone.tell('Network.networkStatusChange', { connected: true, connectionType })
+    await page.waitForTimeout(1000)
+    return asked - before
+  }
+  await connect('wifi')
+  expect(await connect('wifi')).toBe(0)
+  expect(await connect('cellular')).toBeGreaterThan(0)
+})

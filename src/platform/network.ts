@@ -1,5 +1,5 @@
 import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
-import { Network } from '@capacitor/network'
+import { Network, type ConnectionStatus } from '@capacitor/network'
 import { absolute } from './http'
 import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
@@ -61,12 +61,16 @@ function phoneNetwork(): NetworkService {
   const kinds: Record<string, Connection> = { wifi: 'wifi', cellular: 'mobile', none: 'none' }
   return {
     connections: async () => [kinds[(await Network.getStatus()).connectionType] ?? 'other'],
-    onConnections: (handler) =>
-      stopper(
-        Network.addListener('networkStatusChange', ({ connectionType }) =>
-          handler([kinds[connectionType] ?? 'other']),
-        ),
-      ),
+    onConnections(handler) {
+      let known = ''
+      const hear = (status: ConnectionStatus) => {
+        // The phone also tells whenever a connection grows stronger or weaker, every few seconds.
+        const isNews = known !== JSON.stringify(status)
+        known = JSON.stringify(status)
+        if (isNews) handler([kinds[status.connectionType] ?? 'other'])
+      }
+      return stopper(Network.addListener('networkStatusChange', hear))
+    },
     openSocket: phoneSocket,
   }
 }
