@@ -23,6 +23,7 @@ export class FeedListController extends PagedListController<Post> {
   narrowing?: Record<string, unknown>
 
   private isOpen = true
+  private hasLoaded = false
   private stopListening = () => {}
 
   /** Some posts are for signed-in users alone; a list of them can outlive the session by a moment. */
@@ -74,16 +75,21 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   protected override async afterLoad() {
-    const posts = beginsWithNewPosts(this.kind) ? newPostsBesides(this.items!) : []
-    if (posts.length) this.changeItems([...posts, ...this.items!])
+    if (!beginsWithNewPosts(this.kind)) return
+    this.putFirst(newPostsBesides(this.hasLoaded ? this.items! : []))
+    this.hasLoaded = true
   }
 
   /** A list that has yet to load gets the post with its first page. */
   private showPublished(post: Post) {
     if (!this.items) return
-    if (beginsWithNewPosts(this.kind))
-      this.changeItems([post, ...this.items.filter(({ id }) => id !== post.id)])
+    if (beginsWithNewPosts(this.kind)) this.putFirst([post])
     else this.changeItems(this.items.map((known) => (known.id === post.id ? post : known)))
+  }
+
+  private putFirst(posts: Post[]) {
+    const ids = new Set(posts.map(({ id }) => id))
+    if (ids.size) this.changeItems([...posts, ...this.items!.filter(({ id }) => !ids.has(id))])
   }
 
   private get isNearby() {

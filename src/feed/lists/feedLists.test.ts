@@ -101,6 +101,11 @@ test('a new post is the first of the followed and of one’s own, seen before or
   tellOfPublishedPost(Post.make({ id: others.items![3].id, title: '改过' }))
   await nextTick()
   expect([seen.items![0].title, others.items![3].title]).toEqual(['改过', '改过'])
+
+  tellOfPublishedPost(seen.items![4])
+  const later = open('followed')
+  await load(later)
+  expect([firstId(later), new Set(later.items).size]).toEqual([firstId(seen), later.items!.length])
 })
 
 test('a removed post leaves every list, and also one that was asked for before', async () => {
