@@ -79,3 +79,21 @@ test('pictures that haven’t come are asked for again on another connection, no
   expect(await connect('wifi')).toBe(0)
   expect(await connect('cellular')).toBeGreaterThan(0)
 })
+
+test('what a server still calls by "http:" comes all the same, although a phone’s page is a secure one', async ({
+  page,
+  address,
+}) => {
+  const phone = 'https://localhost'
+  await page.route(`${phone}/**`, async (route) => {
+    const url = route.request().url().replace(phone, address)
+    await route.fulfill({ response: await route.fetch({ url }) })
+  })
+  await page.route('https://avatars.invalid/**', (route) =>
+    route.fulfill({ headers: { 'Access-Control-Allow-Origin': '*' }, body: 'an avatar' }),
+  )
+  await page.goto(phone)
+  await page.locator('.page').first().waitFor()
+  const avatar = page.evaluate(async () => (await fetch('http://avatars.invalid/1.png')).text())
+  expect(await avatar).toBe('an avatar')
+})

@@ -12,12 +12,14 @@ import { pages } from './framework/navigation/pageStack'
 import { reportError, reportFailedAction } from './framework/reportError'
 import { wait } from './framework/timing/wait'
 import RequestErrorView from '@/framework/page/RequestErrorView.vue'
+import { askSecurely } from './platform/askSecurely'
 import { crash } from './platform/crash'
 import { shell } from './platform/shell'
 
 async function main() {
   shell.holdSplash()
   crash.keepErrors()
+  askSecurely()
   try {
     await startServices()
     const posts = askForFirstPosts()
