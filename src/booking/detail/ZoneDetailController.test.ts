@@ -78,6 +78,18 @@ test('hours that went to somebody else meanwhile are gone for whoever comes back
   expect([detail.haveSessionsFailed, chosen()]).toEqual([false, [left]])
 })
 
+test('days without a date don’t count', async () => {
+  const data = [
+    { date: null, sessionDetails: [] },
+    { date: later, sessionDetails: [{}] },
+  ]
+  await around.backend.answer({ path: '/v2/zone/business/daily/list', body: { code: 200, data } })
+  const { controller } = await openController(ZoneDetailController, '/zoneDetail', {
+    arguments: { zoneId: '3' },
+  })
+  expect(controller.chosenDate).toBe(later)
+})
+
 test('sessions that have not come can be asked for again', async () => {
   await around.backend.answer({ path: sessionsPath, status: 500 })
   await detail.chooseDay(later)

@@ -51,8 +51,8 @@ export class ZoneDetailController extends BaseController {
       fetchZoneBusinessDays(this.zoneId),
     ])
     Object.assign(this, { venue, businessDays })
-    const isOffered = businessDays.some(({ date }) => date === this.chosenDate)
-    if (isOffered) return this.loadSessions()
+    const { chosenDate } = this
+    if (chosenDate && businessDays.some(({ date }) => date === chosenDate)) return this.loadSessions()
     await this.chooseDay(businessDays.find(hasSessions)?.date ?? formatDate(new Date()))
   }
 

@@ -22,6 +22,11 @@ export class ZoneFormController extends BaseController {
     if (!this.sessions.length) void openVenue(this.page.text('zoneId'), { inPlaceOf: this.page })
   }
 
+  /** What the former user has written goes with them. */
+  override onUserLogout() {
+    Object.assign(this.entries, { phone: '', note: '' })
+  }
+
   get total() {
     return totalOf(this.sessions)
   }

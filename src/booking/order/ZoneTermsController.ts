@@ -35,6 +35,11 @@ export class ZoneTermsController extends BaseController {
     )
   }
 
+  /** The next user books in their own name. */
+  override onUserLogout() {
+    if (this.draft) Object.assign(this.draft, { name: '', mobile: '' })
+  }
+
   /** Whoever has signed in only now has had no name in the form. */
   private async contact() {
     const { name, mobile } = this.draft!

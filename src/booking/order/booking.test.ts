@@ -70,6 +70,17 @@ test('whoever has signed in only at the end is still known to the venue', async 
   expect(pages.current?.path).toBe('/myOrder')
 })
 
+test('whoever signs in after somebody else books in their own name', async () => {
+  userSession.currentUser = UserInfo.make({ nickName: '沈一舟', mobile: '13900000000' })
+  await openForm().submit()
+  const terms = await openTerms()
+  terms.onUserLogout()
+  await answer({ orderNo: '5' })
+  await terms.submit()
+  const [{ body }] = await around.backend.requests(orderPath)
+  expect(body).toMatchObject({ name: '许知夏', mobile: '13800000000' })
+})
+
 test('without hours the form gives way to the venue, and nothing can be ordered', async () => {
   const form = openForm('[{')
   expect([form.sessions, form.total]).toEqual([[], 0])
