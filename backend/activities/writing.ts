@@ -1,3 +1,4 @@
+import { venues } from '../booking/sampleVenues.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
 import { activitiesOf, Kind, type Activity } from './sampleActivities.ts'
@@ -130,7 +131,10 @@ export const writingRoutes: Routes = {
   'GET /v2/activity/cancel': cancel,
   'POST /v2/activity/template': () => template,
   'POST /v2/activity/draft/page': (call) => pageOf(own(call).map(rowOf), call.body),
-  'POST /v2/activity/draft/detail': findDraft,
+  'POST /v2/activity/draft/detail': (call) => {
+    const draft = findDraft(call)
+    return { ...draft, zoneName: venues.find(({ id }) => id === draft.zoneId)?.name }
+  },
   'POST /v2/activity/draft/save': (call) => {
     const id = `d${++lastId}`
     own(call).unshift({ ...(call.body as unknown as Written), id })
