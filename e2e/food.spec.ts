@@ -52,12 +52,20 @@ test('dinner is chosen, delivered and paid, and what the cart showed is ordered'
   await expect(cart(app, 0)).toBeVisible()
 })
 
-test('whoever leaves while the order is placed finds its dishes gone from the cart', async ({ app }) => {
+test('whoever returns hours later is offered new times, and what is ordered after leaving has left the cart', async ({
+  app,
+}) => {
   await app.signIn()
   await app.open('/takeOuthome?id=71')
   await button(app, '凉菜小食').click()
   await add(app, '凉拌黄瓜')
+  const passed = [{ text: '今天', children: [{ datetime: '2020-01-01 10:00', text: '过去' }] }]
+  await app.answer({ path: '/v1/food/times', body: { code: 200, data: passed } })
   await button(app, '去结算').click()
+  await expect(app.top.getByText('今天 过去')).toBeVisible()
+  await app.phone("phone.shell.emit('lifecycle', 'resumed')")
+  await expect(app.top.getByText('今天 过去')).toBeHidden()
+
   await app.answer({ path: '/v1/food/order/create', delay: 2000 })
   await button(app, '去支付').click()
   await button(app, '返回').click()

@@ -41,9 +41,9 @@ export const scenicRoutes: Routes = {
   ],
   'GET /v1/fun/labels': () => ['自然', '展览', '乐园'],
   'POST /v1/fun/plus/page': ({ world, body }) => {
-    const { basicSort, name }: { basicSort: number | ''; name: string } = body.query
+    const { basicSort, name, keyword = '' }: Record<string, string> = body.query
     const rows = spotsOf(world)
-      .filter(({ funLabel }) => !name || funLabel === name)
+      .filter(({ funLabel, funName }) => (!name || funLabel === name) && funName.includes(keyword))
       .map(rowOf)
     return pageOf(basicSort ? rows.sort(orders[basicSort]) : rows, body)
   },

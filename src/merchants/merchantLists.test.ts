@@ -25,11 +25,14 @@ test('scenic spots are asked for by what was chosen, and a menu that has failed 
 
   await spots.choose({ basicSort: 1, cate: '展览' })
   await expect.poll(() => spots.menus.basicSort).toHaveLength(3)
-  await spots.choose({ basicSort: -1, cate: '-1' })
+  await spots.choose({ ...spots.filter, basicSort: -1, cate: '-1' })
+  await spots.search(' 湿地 ')
+  expect(spots.items?.map(({ name }) => name)).toEqual(['澄川湿地公园'])
   const requests = await around.backend.requests('/v1/fun/plus/page')
   expect(requests.map(({ body }) => (body as { query: unknown }).query)).toEqual([
     { basicSort: '', name: '' },
     { basicSort: 1, name: '展览' },
     { basicSort: '', name: '' },
+    { basicSort: '', name: '', keyword: '湿地' },
   ])
 })

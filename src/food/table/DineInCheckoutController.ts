@@ -1,7 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
-import { Delivery } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import type { Cart } from '../cart/Cart'
 import { cartOf } from '../cart/carts'
@@ -17,7 +16,6 @@ export class DineInCheckoutController extends BaseController {
   shop = TakeoutShop.make()
   /** What the table has ordered before. */
   order = DineInOrder.make()
-  private readonly delivery = new Delivery()
 
   override onInit() {
     this.cart = cartOf(placeOfTable(this.page))
@@ -34,17 +32,22 @@ export class DineInCheckoutController extends BaseController {
     this.order = await fetchTableOrder(this.cart.place)
   }
 
+  /** The cart is read first: another phone may have sent it, and so may this one, before its answer was lost. */
   submitDishes() {
-    const { cart, delivery, page } = this
+    const { cart, page } = this
+    const { place } = cart
     return whileOrdering(async () => {
-      if (delivery.isInDoubt) {
-        // What has left the cart is being cooked.
-        await cart.read()
-        if (!cart.total) return reportSubmission(cart.place.shopId)
-      }
-      if (!(await cart.isReadyToOrder())) return showToast('请选择商品')
-      await delivery.follow(appendDishesToTableOrder(cart.place, cart.lines))
-      if (page.isOpen) void openTableFinish(cart.place.shopId, { above: pages.routes[0] })
+      await cart.finishChanges()
+      await cart.read()
+      if (!cart.total) return this.explainEmptyCart()
+      await appendDishesToTableOrder(place, cart.lines)
+      if (page.isOpen) void openTableFinish(place.shopId, { above: pages.routes[0] })
     })
+  }
+
+  private async explainEmptyCart() {
+    const { items, totalPrice } = await fetchTableOrder(this.cart.place)
+    if (items.length && totalPrice !== this.order.totalPrice) reportSubmission(this.cart.place.shopId)
+    else showToast('请选择商品')
   }
 }

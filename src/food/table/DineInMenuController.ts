@@ -1,5 +1,6 @@
 import { markRaw } from 'vue'
 import { throttleTap } from '@/framework/timing/throttleTap'
+import { wait } from '@/framework/timing/wait'
 import type { FoodItem } from '../foodRecords'
 import { FoodMenuController } from '../menu/FoodMenuController'
 import { openTableOrder } from '../routes'
@@ -10,6 +11,8 @@ import { TableConnection } from './TableConnection'
 /** The menu for everybody at a table, who fill one cart together. */
 export class DineInMenuController extends FoodMenuController {
   private connection: TableConnection | null = null
+  /** Ends once the last tap counts. */
+  private lastStep = Promise.resolve()
 
   protected findPlace() {
     return placeOfTable(this.page)
@@ -30,7 +33,14 @@ export class DineInMenuController extends FoodMenuController {
 
   /** Several people choose: a burst of taps counts once, so that everybody can follow. */
   override step(line: FoodItem, by: number) {
-    throttleTap(() => super.step(line, by), by > 0 ? 500 : 300)
+    const interval = by > 0 ? 500 : 300
+    throttleTap(() => super.step(line, by), interval)
+    this.lastStep = wait(interval)
+  }
+
+  override async openCheckout() {
+    await this.lastStep
+    return super.openCheckout()
   }
 
   openTableOrder() {

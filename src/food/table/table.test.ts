@@ -3,6 +3,7 @@ import { globalSettings } from '@/data/globalSettings'
 import type { BaseController } from '@/framework/controllers/BaseController'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
+import { throttleTap } from '@/framework/timing/throttleTap'
 import { useBackend } from '@/net/testBackend'
 import { toCartLine } from '../foodRecords'
 import { DineInCheckoutController } from './DineInCheckoutController'
@@ -94,7 +95,18 @@ test('one’s own order leads to its end, and an empty cart nowhere', async () =
   menu.onClose()
 })
 
-test('dishes whose answer was lost are not cooked twice', async () => {
+test('a tap on a dish counts before the checkout opens', async () => {
+  throttleTap(() => {})
+  const { controller } = await openMenu()
+  await expect.poll(() => controller.cart.isKnown).toBe(true)
+  const [, , category] = controller.menu
+  controller.step(toCartLine(category.items[0], category), 1)
+  void controller.openCheckout()
+  await expect.poll(stack).toEqual(['/', '/orderFoodhome', '/orderFoodCheckOut'])
+  controller.onClose()
+})
+
+test('dishes that have gone to the kitchen unheard are not cooked twice', async () => {
   const { controller: menu } = await openMenu()
   await expect.poll(() => menu.cart.isKnown).toBe(true)
   const { controller } = await open(DineInCheckoutController, '/orderFoodCheckOut')
@@ -103,7 +115,9 @@ test('dishes whose answer was lost are not cooked twice', async () => {
   await around.backend.answer({ path: '/v1/food/order/appendFood', drop: true })
   await expect(controller.submitDishes()).rejects.toThrow()
 
+  const order = { items: [{ foodId: '米饭', foodNumber: 1 }], totalPrice: 2 }
   await around.backend.answer({ path: '/v1/food/cart/get', body: { code: 200, data: { foodItems: [] } } })
+  await around.backend.answer({ path: '/v1/food/order/getOrder', body: { code: 200, data: order } })
   await controller.submitDishes()
   expect(await around.backend.requests('/v1/food/order/appendFood')).toHaveLength(1)
   expect(stack()).toEqual(['/', '/orderFoodMenuDetail'])

@@ -1,4 +1,4 @@
-import { fetchDefaultAddress, ShippingAddress } from '@/account/addresses/shippingAddresses'
+import { fetchAddressList, fetchDefaultAddress, ShippingAddress } from '@/account/addresses/shippingAddresses'
 import { chooseAddress } from '@/account/routes'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
@@ -7,6 +7,7 @@ import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
 import { OrderType } from '@/orders/orderTypes'
 import { openPlacedOrder } from '@/orders/placing/placeOrder'
+import { shell } from '@/platform/shell'
 import { fetchUserInfo } from '@/session/userRequests'
 import type { Cart } from '../cart/Cart'
 import { cartOf } from '../cart/carts'
@@ -38,6 +39,7 @@ export class TakeoutCheckoutController extends BaseController {
   nickName = ''
   phone = ''
   remark = ''
+  private stopListening?: () => void
 
   get isDelivery() {
     return this.mode === Mode.delivery
@@ -54,6 +56,14 @@ export class TakeoutCheckoutController extends BaseController {
 
   override onInit() {
     this.cart = cartOf({ shopId: this.page.text('id'), isEatInShop: false })
+    // After a while in the background the chosen time may have passed.
+    this.stopListening = shell.onLifecycle((state) => {
+      if (state === 'resumed') void this.loadAndMarkCompleted()
+    })
+  }
+
+  override onClose() {
+    this.stopListening?.()
   }
 
   /** May run again when the user has already chosen. */
@@ -68,12 +78,16 @@ export class TakeoutCheckoutController extends BaseController {
     ])
     const modes = offeredModes(shop.deliveryMethod)
     if (modes) this.timeGroups = await ask(() => fetchDeliveryTimes(place.shopId, modes.timesOf))
-    const [first] = this.timeGroups[0]?.children ?? []
-    if (!this.slots.length) this.slots = [first, first]
+    this.slots = [Mode.pickup, Mode.delivery].map((mode) => this.stillOffered(this.slots[mode]))
     this.pickupPoints = points
     this.pickupPoint ??= points[0]
     if (modes?.isFixed !== false) this.mode = modes?.mode ?? Mode.pickup
     this.isModeFixed = modes?.isFixed ?? true
+  }
+
+  private stillOffered(chosen: DeliveryTimeSlot | undefined) {
+    const slots = this.timeGroups.flatMap(({ children }) => children)
+    return slots.find(({ datetime }) => datetime === chosen?.datetime) ?? this.timeGroups[0]?.children[0]
   }
 
   private async loadContact() {
@@ -88,7 +102,17 @@ export class TakeoutCheckoutController extends BaseController {
   }
 
   async pickAddress() {
-    this.address = (await chooseAddress()) ?? this.address
+    const chosen = await chooseAddress()
+    if (chosen) this.address = chosen
+    else await this.renewAddress()
+  }
+
+  /** Among the addresses the user may have corrected this one, or deleted it. */
+  private async renewAddress() {
+    const { address } = this
+    if (!address) return
+    const addresses = await fetchAddressList()
+    if (this.address === address) this.address = addresses.find(({ id }) => id === address.id) ?? null
   }
 
   async pickPickupPoint() {

@@ -9,7 +9,11 @@ const anyLabel = '-1'
 
 export class ScenicListController extends PagedListController<ScenicListItem> {
   protected readonly key = 'id'
-  override filter: Record<string, LabelValueOption['value']> = { basicSort: anySort, cate: anyLabel }
+  override filter: Record<string, LabelValueOption['value']> = {
+    basicSort: anySort,
+    cate: anyLabel,
+    keyword: '',
+  }
   private sorts: LabelValueOption[] = []
   private labels: LabelValueOption[] = []
 
@@ -21,8 +25,16 @@ export class ScenicListController extends PagedListController<ScenicListItem> {
   }
 
   protected override query() {
-    const { basicSort, cate } = this.filter
-    return { basicSort: basicSort === anySort ? '' : basicSort, name: cate === anyLabel ? '' : cate }
+    const { basicSort, cate, keyword } = this.filter
+    return {
+      basicSort: basicSort === anySort ? '' : basicSort,
+      name: cate === anyLabel ? '' : cate,
+      ...(keyword ? { keyword } : {}),
+    }
+  }
+
+  search(keyword: string) {
+    return this.choose({ ...this.filter, keyword: keyword.trim() })
   }
 
   /** The list doesn't wait for its menus. What is missing there is asked for again by the next refresh. */
