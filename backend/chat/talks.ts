@@ -112,6 +112,7 @@ export function conversationsFor(world: World, userId: string) {
     .map((key) => key.split(' '))
     .filter((accounts) => accounts.length === 2 && accounts.includes(userId))
     .map(([one, other]) => (one === userId ? other : one))
+    .filter((other) => peopleOf(world).has(other))
   return [...groups.map(({ groupId }) => `group_${groupId}`), ...others.map((other) => `c2c_${other}`)]
     .map((id) => conversationFor(world, userId, id))
     .filter(({ lastMessage }) => lastMessage)

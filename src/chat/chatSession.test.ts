@@ -37,6 +37,15 @@ test('a signature that arrives after a sign-out is not used', async () => {
   expect(await logins()).toHaveLength(1)
 })
 
+test('a former user’s login that is answered late does not take the next one’s place', async () => {
+  await around.backend.answer({ path: '/chat/login', delay: 200 })
+  const former = loginChat('13800000000', 'sig-13800000000-0')
+  await expect.poll(logins).toHaveLength(1)
+  void storeUserId('another')
+  await Promise.all([former, loginChat('13900000000', 'sig-13900000000-0')])
+  expect(await chat.getLoggedInUser()).toBe('13900000000')
+})
+
 test('chat goes on with the last run’s signature, once, and not after a sign-out', async () => {
   await autoLoginChat()
   expect(await logins()).toHaveLength(0)

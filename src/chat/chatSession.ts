@@ -62,9 +62,14 @@ goWithSession({
   },
 })
 
-/** The app works without chat, so a login that fails only leaves the user signed out of it. */
+/**
+ * The app works without chat, so a login that fails only leaves the user signed out of it. One follows the other: a
+ * former user's that is still under way would otherwise take the new one's place.
+ */
 export function loginChat(userId: string, signature: string): Promise<void> {
-  const login = logIn(userId, signature)
+  const user = getStoredUserId()
+  const login = Promise.resolve(loggingIn)
+    .then(() => isSessionOf(user) && logIn(userId, signature, user))
     .catch(reportError)
     .finally(() => {
       if (loggingIn === login) loggingIn = undefined
@@ -72,7 +77,9 @@ export function loginChat(userId: string, signature: string): Promise<void> {
   return (loggingIn = login)
 }
 
-async function logIn(userId: string, signature: string) {
+const isSessionOf = (user: string) => !globalSettings.globalNotLoggedIn && user === getStoredUserId()
+
+async function logIn(userId: string, signature: string, user: string) {
   // What an earlier run couldn't send goes out when the service is connected: the store must be there to hear of it.
   const [isReady] = await Promise.all([initChatSdk(), import('./store/chatStore')])
   if (!isReady) return
@@ -81,7 +88,7 @@ async function logIn(userId: string, signature: string) {
   if (code === 0) {
     refreshes = 0
     // The user has signed out meanwhile.
-    if (globalSettings.globalNotLoggedIn) await chat.logout()
+    if (!isSessionOf(user)) await chat.logout()
   }
   if (!signatureExpired.includes(code)) return
   debugPrint(`登录时票据过期${desc}`)
@@ -96,8 +103,7 @@ async function refreshChatSignature() {
   refreshes++
   const user = getStoredUserId()
   const answer = await fetchChatSignature().catch(() => null)
-  const isSameSession = !globalSettings.globalNotLoggedIn && user === getStoredUserId()
-  if (!isSameSession || !isJsonMap(answer)) return
+  if (!isSessionOf(user) || !isJsonMap(answer)) return
   const { userSig, imUserId } = answer
   if (typeof userSig !== 'string' || typeof imUserId !== 'string') return
   storeImUserSig(userSig)
