@@ -69,7 +69,7 @@ goWithSession({
 export function loginChat(userId: string, signature: string): Promise<void> {
   const user = getStoredUserId()
   const login = Promise.resolve(loggingIn)
-    .then(() => isSessionOf(user) && logIn(userId, signature, user))
+    .then(() => (isSessionOf(user) ? logIn(userId, signature, user) : undefined))
     .catch(reportError)
     .finally(() => {
       if (loggingIn === login) loggingIn = undefined

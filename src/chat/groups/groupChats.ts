@@ -1,5 +1,6 @@
 import { FollowUser } from '@/account/follows/followRequests'
 import { apiGet, apiPost } from '@/net/apiClient'
+import { readStoredImUserId } from '@/data/storedKeys'
 import { pagedData, type PageQuery } from '@/data/paging'
 import {
   any,
@@ -102,9 +103,10 @@ const path = '/v1/openim/groupchat'
 const groupsAt = (end: string) => (query: PageQuery) =>
   apiPost(`${path}/${end}`, { data: query, read: pagedData(GroupChat) })
 
-/** Those that the query's "ownerAccount", the user, has made. */
-export const fetchMyCreatedGroups = groupsAt('pageMyCreateGroupChat')
-export const fetchMyJoinedGroups = groupsAt('pageMyJoinGroupChat')
+const everything = { currentPage: 1, numPerPage: 999 }
+export const fetchMyCreatedGroups = () =>
+  groupsAt('pageMyCreateGroupChat')({ ...everything, query: { ownerAccount: readStoredImUserId() } })
+export const fetchMyJoinedGroups = () => groupsAt('pageMyJoinGroupChat')(everything)
 /** By a part of their "name". */
 export const searchGroupChats = groupsAt('page')
 /** Those that the query's "ownerAccount" shows on their home page. */

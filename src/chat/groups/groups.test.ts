@@ -9,6 +9,8 @@ import { autoLoginChat } from '../chatSession'
 import { GroupSettingController } from '../settings/GroupSettingController'
 import { GroupAdminEditController } from './admin/GroupAdminEditController'
 import { GroupManageController } from './admin/GroupManageController'
+import { CreateGroupController } from './creation/CreateGroupController'
+import { postCreateGroupChat } from './groupChats'
 import { GroupMemberEditController } from './members/GroupMemberEditController'
 
 const around = useBackend()
@@ -94,4 +96,17 @@ test('whether a group is shown comes from its attributes first', async () => {
   expect([group.joinOptionLabel, group.isPublic]).toEqual(['允许任何人加群', false])
   await group.togglePublic(true)
   expect(group.isPublic).toBe(true)
+})
+
+test('a group whose answer was lost is not made twice', async () => {
+  const path = '/v1/openim/groupchat/create'
+  const entries = { name: '阳台种菜', introduction: '交换种子' }
+  const { controller: creation } = await openController(CreateGroupController, '/group', input)
+  Object.assign(creation, entries)
+  await postCreateGroupChat({ ...entries, isPublic: true })
+  await around.backend.answer({ path, drop: true })
+  await expect(creation.createGroupChat()).rejects.toThrow()
+  await creation.createGroupChat()
+  expect(overlay.shown?.text).toBe('群聊创建成功')
+  expect(await around.backend.requests(path)).toHaveLength(2)
 })

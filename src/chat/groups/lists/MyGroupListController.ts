@@ -1,10 +1,7 @@
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
-import { readStoredImUserId } from '@/data/storedKeys'
 import { fetchMyCreatedGroups, fetchMyJoinedGroups, setGroupPublic, type GroupChat } from '../groupChats'
-
-const everything = { currentPage: 1, numPerPage: 999 }
 
 /** The groups that the user has made, and those that the user has joined. */
 export class MyGroupListController extends BaseController {
@@ -24,9 +21,8 @@ export class MyGroupListController extends BaseController {
   }
 
   protected override async load(ask: Ask) {
-    const joined = await fetchMyJoinedGroups(everything)
-    const query = { ownerAccount: readStoredImUserId() }
-    const created = await ask(() => fetchMyCreatedGroups({ ...everything, query }))
+    const joined = await fetchMyJoinedGroups()
+    const created = await ask(fetchMyCreatedGroups)
     this.joinedGroups = joined.list
     this.createdGroups = created.list
   }
