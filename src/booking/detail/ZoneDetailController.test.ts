@@ -64,17 +64,17 @@ test('another day empties the choice at once, and only the answer for the last o
   expect(detail.sessions!.every(({ dailyId }) => dailyId!.includes(later))).toBe(true)
 })
 
-test('hours that went to somebody else meanwhile are gone for whoever comes back; the others stay chosen', async () => {
+test('a later load drops hours that went to somebody else; one that fails changes nothing', async () => {
   await detail.chooseDay(later)
   pick(2)
   const [gone, left] = chosen()
   const data = detail.sessions!.map((session) => ({ ...session, canBook: session.sessionId !== gone }))
   await around.backend.answer({ path: sessionsPath, body: { code: 200, data } })
-  detail.onPageVisibleAgain()
-  await expect.poll(chosen).toEqual([left])
+  await detail.loadAndMarkCompleted()
+  expect(chosen()).toEqual([left])
 
   await around.backend.answer({ path: sessionsPath, status: 500 })
-  await detail.loadSessions()
+  await detail.loadAndMarkCompleted()
   expect([detail.haveSessionsFailed, chosen()]).toEqual([false, [left]])
 })
 

@@ -60,12 +60,6 @@ export class ZoneDetailController extends BaseController {
     if (this.isStale() && this.chosenDate) void this.chooseDay(this.chosenDate)
   }
 
-  /** Whoever comes back because the hours have just gone to somebody else sees so. */
-  override onPageVisibleAgain() {
-    if (!this.isStale() && this.sessions) void this.loadSessions()
-    else this.reloadIfStale()
-  }
-
   /** Nothing of another day, or from before a booking, can be booked meanwhile. */
   async chooseDay(day: Day) {
     Object.assign(this, { chosenDate: day, sessions: null, selectedSessions: [] })
