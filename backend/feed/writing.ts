@@ -58,10 +58,16 @@ const sampleDrafts: Written[] = [
   { title: '', content: '周末想组织一次旧书交换，地点还没想好……' },
 ]
 
-let [lastId, lastPostId] = [0, 20_000]
-const withId = (written: Written): Draft => ({ ...written, id: `draft${++lastId}`, time: new Date() })
+let [lastId, lastPostId] = [sampleDrafts.length, 20_000]
+const withId = (written: Written, number = ++lastId): Draft => ({
+  ...written,
+  id: `draft${number}`,
+  time: new Date(),
+})
 
-const draftsOf = eachInWorld((userId) => (userId === '13800000000' ? sampleDrafts.map(withId) : []))
+const draftsOf = eachInWorld((userId) =>
+  userId === '13800000000' ? sampleDrafts.map((draft, index) => withId(draft, index + 1)) : [],
+)
 const own = (call: Call) => draftsOf(call.world, signedIn(call).userId)
 
 function findDraft(call: Call) {

@@ -1,4 +1,5 @@
 import { pagingQueryJson } from '@/data/paging'
+import { showLoading } from '@/net/overlay'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { openPostDraft, openPostDrafts } from '../routes'
@@ -7,6 +8,7 @@ import { fetchPostDraftPage } from './postDrafts'
 /** Leads to the drafts, or straight to a new post when there are none. */
 export async function startPostCreation() {
   if (!userSession.isLoggedIn) return openLogin()
-  const drafts = await fetchPostDraftPage(pagingQueryJson({ page: 1, pageSize: 10 }))
+  const endLoading = showLoading(null)
+  const drafts = await fetchPostDraftPage(pagingQueryJson({ page: 1, pageSize: 10 })).finally(endLoading)
   void (drafts.totalCount ? openPostDrafts() : openPostDraft())
 }

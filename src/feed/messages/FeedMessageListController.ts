@@ -18,6 +18,15 @@ export abstract class FeedMessageListController extends PagedListController<Feed
 
   override onReady() {
     super.onReady()
+    this.markRead()
+  }
+
+  /** A link can open the list before anybody has signed in. */
+  override onUserLogin() {
+    this.markRead()
+  }
+
+  private markRead() {
     markFeedMessagesRead(this.kinds, this.readOperation).catch(reportError)
   }
 

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { changedAt } from '@/framework/controllers/dataChanged'
+import { tellOfLogin } from '@/framework/controllers/liveControllers'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
@@ -25,6 +26,9 @@ test('whoever opens the comments has read them, and only them', async () => {
   expect(body).toEqual({ op: 2, ids: null, types: ['comment'] })
   expect(await fetchMessageCount(['comment'])).toBe(0)
   expect(await fetchMessageCount(['like_status', 'like_comment'])).toBe(1)
+
+  tellOfLogin()
+  await expect.poll(async () => (await around.backend.requests('/v1/feed/msg/read')).length).toBe(2)
 })
 
 test('a message is deleted once that was confirmed and the server has done it', async () => {
