@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { formatDate } from '@/data/values'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -26,6 +27,19 @@ test('a review goes out once, as it was typed, and survives a failure', async ()
   await Promise.all([review.send(), review.send()])
   expect(review.page.isOpen).toBe(false)
   expect(await sent()).toEqual(Array(2).fill({ courseId: '5', content: ' 很喜欢\n' }))
+})
+
+test('a review whose answer was lost is not sent again once it is there', async () => {
+  const review = await open()
+  review.entries.content = '茉莉花很香'
+  await around.backend.answer({ path: save, drop: true })
+  await expect(review.send()).rejects.toThrow()
+  const createTime = formatDate(new Date(), 'yyyy-MM-dd HH:mm')
+  const own = { totalCount: 1, list: [{ id: 1, content: '茉莉花很香', createTime }] }
+  await around.backend.answer({ path: '/v2/courseEvaluate/page', body: { code: 200, data: own } })
+  await review.send()
+  expect(review.page.isOpen).toBe(false)
+  expect(await sent()).toHaveLength(1)
 })
 
 test('nothing but spaces is no review', async () => {

@@ -1,14 +1,18 @@
+import { getStoredUserId } from '@/data/storedKeys'
 import { markCoursesChanged } from '@/framework/controllers/dataChanged'
 import { FormController } from '@/framework/forms/FormController'
 import { reportError } from '@/framework/reportError'
+import { Delivery, isSince } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { fetchMyCourseOrderInfo, MyCourseOrderInfo } from '../courseOrders'
-import { saveCourseReview } from '../courseReviews'
+import { fetchCourseReviewPage, saveCourseReview } from '../courseReviews'
 
 /** What a learner has to say of a course. */
 export class MySchoolCommentController extends FormController {
   readonly entries = { content: '' }
   order = MyCourseOrderInfo.make()
+  private readonly openedAt = Date.now()
+  private readonly delivery = new Delivery()
 
   /** The review can be written and sent, whether it is known what the course is called or not. */
   protected override async fill() {
@@ -24,9 +28,17 @@ export class MySchoolCommentController extends FormController {
       return showToast('请输入评价内容')
     }
     await this.submit(async () => {
-      await saveCourseReview(this.page.text('id'), content)
+      const courseId = this.page.text('id')
+      const isThere = this.delivery.isInDoubt && (await this.isSaved(courseId, content))
+      if (!isThere) await this.delivery.follow(saveCourseReview(courseId, content))
       markCoursesChanged()
       this.page.close()
     })
+  }
+
+  private async isSaved(courseId: string, content: string) {
+    const query = { courseId, userId: getStoredUserId() }
+    const { list } = await fetchCourseReviewPage({ currentPage: 1, numPerPage: 10, query })
+    return list.some((own) => own.content === content && isSince(own.createTime, this.openedAt))
   }
 }
