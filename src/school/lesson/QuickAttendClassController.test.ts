@@ -132,6 +132,19 @@ test('a teacher begins without everybody only after a question', async () => {
   teacher.onClose()
 })
 
+test('whoever hasn’t seen what their sliding has done sees that first when they slide again', async () => {
+  const teacher = await open({ identity: '1' })
+  await expect.poll(() => SocketClient.instance.status).toBe('connected')
+  await answer('/v2/userSign/sign', { drop: true })
+  await answer('/v2/courseLesson/quickCourse', { drop: true })
+  await teacher.signIn()
+  await teacher.signIn()
+  expect(await requests('/v2/userSign/sign')).toHaveLength(1)
+  await teacher.signIn()
+  expect(await requests('/v2/userSign/sign')).toHaveLength(2)
+  teacher.onClose()
+})
+
 test('a lesson that is over brings its points, and none when they can’t be had', async () => {
   const over = { startTimeStamp: 1, endTimeStamp: 2, lessonState: 4, lessonTipsType: 1 }
   await answer('/v2/courseLesson/quickCourse', { times: 2, body: { code: 200, data: over } })

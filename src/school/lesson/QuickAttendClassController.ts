@@ -3,6 +3,7 @@ import type { JsonMap } from '@/data/json'
 import { debugPrint } from '@/data/log'
 import { asT } from '@/data/records'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import { now } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
@@ -41,6 +42,7 @@ export class QuickAttendClassController extends BaseController {
   reward: { points: number } | null = null
   private connection: ReturnType<SocketClient['connectWith']> | null = null
   private isOutdated = false
+  private signedAt = 0
   private refreshing: Promise<void> | null = null
 
   override onInit() {
@@ -136,8 +138,11 @@ export class QuickAttendClassController extends BaseController {
     if (!this.lesson || this.slide !== 'standard') return
     this.slide = 'loading'
     try {
+      // The lesson has not been seen since the last time: to slide once more may begin or end it.
+      if (this.loadedAt < this.signedAt) return await this.refresh()
       if (!(await this.isReadyToBegin())) return
       this.slide = (await this.sign(this.lesson)) ? 'success' : 'failure'
+      this.signedAt = now()
       if (this.slide === 'success') this.cheers++
       await wait(500)
       if (!this.connection) return
