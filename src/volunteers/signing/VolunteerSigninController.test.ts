@@ -75,7 +75,13 @@ test('a refusal is told, and the next tap tries again', async () => {
   await tap(() => signing.signIn())
   expect([overlay.shown?.text, signing.next]).toEqual(['服务尚未开始', 'signIn'])
   await tap(() => signing.signIn())
-  expect([signing.next, (await sent(info)).length]).toEqual(['signOut', 2])
+  expect(signing.next).toBe('signOut')
+
+  // The page has stayed open since yesterday.
+  await around.backend.answer({ path: signOut, body: { code: 500, message: '请先签到' } })
+  await around.backend.answer({ path: info, body: { code: 200, data: { id: '9002', radius: 1 } } })
+  await tap(() => signing.confirmSignOut())
+  await expect.poll(() => [signing.next, signing.today?.id]).toEqual(['signIn', '9002'])
   signing.onClose()
 })
 

@@ -100,11 +100,17 @@ export class VolunteerSigninController extends BaseController {
     try {
       await postSign(kind, this.signBody())
     } catch (error) {
-      if (error instanceof ApiRefusal) this.sent = null
+      if (error instanceof ApiRefusal) this.lookAgain()
       else if (await this.hasArrived(kind, error as ApiFailure)) return
       throw error
     }
     await this.readAgain().catch(reportError)
+  }
+
+  /** What was refused may belong to a day that is over, or was signed on another phone. */
+  private lookAgain() {
+    this.sent = null
+    void this.loadAndMarkCompleted()
   }
 
   /** Perhaps only the answer was lost. */
