@@ -16,7 +16,7 @@ export class Assignment {
   }
 
   async chooseTeam() {
-    const team = await chooseOne(await this.loadTeams(), this.team, ({ name }) => name)
+    const team = await chooseOne(this.loadTeams, this.team, ({ name }) => name)
     if (team === this.team) return
     this.team = team
     this.workers = []

@@ -1,11 +1,16 @@
 import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
+import { showLoading } from '@/net/overlay'
 
-/** Lets one of the items be chosen by its name; gives the one that was chosen before when the sheet is left. */
+/**
+ * Lets one of the items be chosen by its name; gives the one that was chosen before when the sheet is left. While they
+ * are on their way nothing else can be tapped, which would bring a second sheet.
+ */
 export async function chooseOne<T extends { id: unknown }>(
-  items: T[],
+  load: () => Promise<T[]>,
   chosen: T | null,
   nameOf: (item: T) => string | null,
 ) {
+  const items = await load().finally(showLoading())
   const selected = items.findIndex(({ id }) => id === chosen?.id)
   const answer = await showSelectionSheet(
     items.map((item) => nameOf(item) ?? ''),

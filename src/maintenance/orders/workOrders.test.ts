@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
 import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/net/overlay'
@@ -93,6 +94,14 @@ test('a new order whose answer was lost is sent again only if the user wants tha
     userGroupId: null,
     maintIds: [],
   })
+})
+
+test('while the choices for one field are on their way, no other field can be tapped', async () => {
+  await around.backend.answer({ path: '/maintenance/v2/asset/fault/type/list', delay: 200 })
+  const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
+  void report.chooseFaultType()
+  expect(overlay.shown?.kind).toBe('loading')
+  await expect.poll(() => [overlay.shown, pages.routes.at(-1)?.view.kind]).toEqual([null, 'overlay'])
 })
 
 test('a repair ends after it has begun, whichever time is chosen first', async () => {

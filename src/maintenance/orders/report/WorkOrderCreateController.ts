@@ -40,12 +40,12 @@ export class WorkOrderCreateController extends StaffFormController {
 
   async chooseFaultType() {
     const { entries } = this
-    entries.faultType = await chooseOne(await this.faultTypes(), entries.faultType, ({ content }) => content)
+    entries.faultType = await chooseOne(this.faultTypes, entries.faultType, ({ content }) => content)
   }
 
   async chooseUrgency() {
     const { entries } = this
-    entries.urgency = await chooseOne(await this.emergencyLevels(), entries.urgency, ({ name }) => name)
+    entries.urgency = await chooseOne(this.emergencyLevels, entries.urgency, ({ name }) => name)
   }
 
   async chooseStart() {
