@@ -55,8 +55,9 @@ export class UnionScoreDonateController extends BaseController {
       if (!(await this.hasArrived())) await this.send(this.points)
     } finally {
       this.isSending = false
+      // Without an answer the points may have arrived all the same.
+      markActivitiesAndUnionsChanged()
     }
-    markActivitiesAndUnionsChanged()
     this.givenBefore = null
     this.amount = ''
     showToast('捐赠成功')
