@@ -1,12 +1,14 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { ensureOrganiserCertified } from '@/activities/organiserGate'
 import type { Marker } from '@/framework/controllers/dataChanged'
+import type { Ask } from '@/framework/controllers/BaseController'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import type { LabelValueOption } from '@/framework/filters/LabelValueOption'
 import { reportError } from '@/framework/reportError'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { currentCommunity } from '@/shared/community/currentCommunity'
+import { findCommunity } from '@/shared/community/findCommunity'
 import { openUnionEditor } from '../routes'
 import type { UnionInfo } from '../unionRecords'
 import { fetchCreatedUnions, fetchJoinedUnions, fetchUnionsPage } from '../unionRequests'
@@ -27,8 +29,9 @@ export class UnionsListController extends PagedListController<UnionInfo> {
   }
 
   /** The list doesn't wait for what stands above it. */
-  protected override async beforeLoad() {
+  protected override async beforeLoad(ask: Ask) {
     if (this.pagingState.page > 1) return true
+    await ask(() => findCommunity().catch(reportError))
     if (this.levels.length === 1) this.loadLevels().catch(reportError)
     if (userSession.isLoggedIn) {
       this.loadJoined().catch(reportError)
@@ -64,7 +67,8 @@ export class UnionsListController extends PagedListController<UnionInfo> {
 
   async openCreate() {
     if (!userSession.isLoggedIn) return openLogin()
-    if (!(await ensureOrganiserCertified('您还没有完成主理人认证，认证后才能创建工会'))) return
+    const isCertified = await ensureOrganiserCertified('您还没有完成主理人认证，认证后才能创建工会')
+    if (!isCertified || !this.page.isOpen) return
     await openUnionEditor()
     await this.loadCreated()
   }

@@ -47,6 +47,7 @@ test('an untouched form is sent as it is, for the server to judge', async () => 
 })
 
 test('an activity is changed where the user has changed it, and nowhere else', async () => {
+  await currentCommunity.choose('2')
   const { controller: editor, closed } = await open('u1')
   expect([editor.hasChanges, editor.entries.price, editor.entries.people]).toEqual([false, '20.0', '16'])
   editor.entries.people = '08'
@@ -56,7 +57,7 @@ test('an activity is changed where the user has changed it, and nowhere else', a
   await editor.save()
   expect(await closed).toBe(true)
   const [body] = await sent(updatePath)
-  expect(body).toMatchObject({ id: 'u1', unionsId: '1', peoples: 8, price: 20 })
+  expect(body).toMatchObject({ id: 'u1', unionsId: '1', communityIds: ['1'], peoples: 8, price: 20 })
   expect(body.zone).toMatchObject({ name: '中心广场', detailAddress: '三号场' })
   expect(body.activityImgArr).toHaveLength(3)
   expect((body.endTime as number) - (body.startTime as number)).toBe(2 * 60 * 60)

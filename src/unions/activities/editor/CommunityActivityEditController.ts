@@ -7,6 +7,7 @@ import { pickPlace } from '@/media/map/pickPlace'
 import { showLoading, showToast } from '@/net/overlay'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo, placeOnMap } from '@/shared/locationInfo'
+import { fetchUnionDetail } from '../../unionRequests'
 import { fetchUnionActivities, updateActivity } from '../unionActivities'
 import { emptyEntries, entriesJson, entriesOf } from './activityEntries'
 import { pickPeriod } from './pickPeriod'
@@ -62,12 +63,18 @@ export class CommunityActivityEditController extends FormController {
     })
   }
 
-  private send(pictures: string[]) {
+  /** The union's own: a link may have led here while the app is about another one, or none. */
+  private async findCommunity() {
+    const union = this.unionsId ? await fetchUnionDetail(this.unionsId) : null
+    return union?.communityId || currentCommunity.id
+  }
+
+  private async send(pictures: string[]) {
     const activity = {
       ...entriesJson(this.entries, pictures),
       businessType: ofCommunity,
       unionsId: this.unionsId,
-      communityIds: [currentCommunity.id],
+      communityIds: [await this.findCommunity()],
     }
     if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
     const query = { unionsId: this.unionsId }

@@ -3,7 +3,7 @@ import { FormController, unsavedQuestion } from '@/framework/forms/FormControlle
 import { EditorPicture, storedPictures } from '@/media/grids/EditorPicture'
 import { showMediaSourceSheet } from '@/media/picking/pickMedia'
 import { ApiRefusal } from '@/net/apiErrors'
-import { currentCommunity } from '@/shared/community/currentCommunity'
+import { findCommunity } from '@/shared/community/findCommunity'
 import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
 import { RightEntries } from '../rights/RightEntries'
 import { saveUnion, updateUnion, type UnionJson } from './unionWriting'
@@ -34,7 +34,7 @@ export class UnionCreateController extends FormController {
   protected override async fill() {
     const { entries, id } = this
     if (id === null) {
-      this.communityId = currentCommunity.id
+      this.communityId = await findCommunity()
       return entries.rights.fill([])
     }
     const union = await fetchUnionDetail(id)

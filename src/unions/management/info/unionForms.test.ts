@@ -19,8 +19,9 @@ const [save, update, detail] = ['/v2/unions/save', '/v2/unions/update', '/v2/uni
 
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 
+/** By a link, on a phone on which no community has been chosen yet. */
 async function openNew() {
-  await currentCommunity.choose('1')
+  await currentCommunity.choose('')
   const form = standOnPage(new UnionCreateController(), {}, '/unionsCreate')
   await form.loadAndMarkCompleted()
   return form
