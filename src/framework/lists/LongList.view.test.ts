@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { h } from 'vue'
+import { show } from '../views/viewBench'
+import LongList from './LongList.vue'
+
+test('of a thousand rows those in view are in the page, below a head that scrolls with them', async () => {
+  const place = show(() =>
+    h('div', { style: 'height: 400px' }, [
+      h(
+        LongList<number>,
+        { rows: [...Array(1000).keys()] },
+        {
+          head: () => h('h1', { style: 'height: 100px' }, '积分'),
+          default: ({ item }: { item: number }) => h('p', { style: 'height: 50px' }, `第${item}行`),
+        },
+      ),
+    ]),
+  )
+  const top = (text: string) => page.getByText(text, { exact: true }).element().getBoundingClientRect().top
+  await expect.element(page.getByText('第1行', { exact: true })).toBeVisible()
+  expect([top('第0行'), top('第1行')]).toEqual([top('积分') + 100, top('积分') + 150])
+  const scroller = place.querySelector('ul')!.parentElement!
+  scroller.scrollTop = 100 + 50 * 600
+  await expect.poll(() => top('第600行')).toBe(scroller.getBoundingClientRect().top)
+  expect(place.querySelectorAll('li').length).toBeLessThan(50)
+})
