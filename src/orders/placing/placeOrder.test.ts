@@ -92,6 +92,19 @@ test('another purchase, or another user’s, is never taken for it', async () =>
   expect(await around.backend.requests(list)).toEqual([])
 })
 
+test('nobody goes on with the order of a user who has signed out, but that user', async () => {
+  void storeUserId('13800000000')
+  await answer({ orderNo: '71', isPay: true }, { delay: 100 })
+  const placing = place()
+  await expect.poll(sent).toBe(1)
+  void storeUserId('')
+  await expect(placing).rejects.toThrow()
+  void storeUserId('13800000000')
+  await answerList({ orderNo: '71', originState: OrderStatus.awaitingPayment })
+  expect((await place()).orderNo).toBe('71')
+  expect(await sent()).toBe(1)
+})
+
 test('an order placed just before is never taken for one whose answer was lost', async () => {
   await answer({ orderNo: '71', isPay: true })
   await place()

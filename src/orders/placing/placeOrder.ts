@@ -1,9 +1,10 @@
 import { isJsonMap } from '@/data/json'
 import { asT, id, truth } from '@/data/records'
+import { getStoredUserId } from '@/data/storedKeys'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import type { Placing } from '@/framework/navigation/pageStack'
 import type { Route } from '@/framework/navigation/routes'
-import { ApiRefusal } from '@/net/apiErrors'
+import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
 import { isSince } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { openCashier } from '@/wallet/routes'
@@ -24,17 +25,21 @@ const sending = new Map<string, Promise<PlacedOrder>>()
 
 /**
  * The one way to place an order of any kind: `send` asks the server for it. The same purchase, made again while its
- * order is unpaid, leads back to that order; after an answer that never came the order is first looked for.
+ * order is unpaid, leads back to that order; after an answer that never came the order is first looked for. Nobody goes
+ * on with the order of a user who has signed out meanwhile.
  */
 export async function placeOrder<B extends object>(
   orderType: number,
   body: B,
   send: (body: B) => Promise<unknown>,
 ): Promise<PlacedOrder> {
-  const purchase = await fingerprint([orderType, body])
+  const user = getStoredUserId()
+  const purchase = await fingerprint([user, orderType, body])
   const order = sending.get(purchase) ?? findOrSend(purchase, orderType, () => send(body))
   sending.set(purchase, order)
-  return order.finally(() => sending.delete(purchase))
+  const placed = await order.finally(() => sending.delete(purchase))
+  if (getStoredUserId() !== user) throw new ApiFailure(apiErrors.cancelled)
+  return placed
 }
 
 async function findOrSend(purchase: string, orderType: number, send: () => Promise<unknown>) {

@@ -1,10 +1,8 @@
 import { KeyValueStore } from '@/data/keyValueStore'
-import { getStoredUserId } from '@/data/storedKeys'
 
 /** An order that is still unpaid, or whose answer never came: the same purchase must not become a second one. */
 export interface WaitingOrder {
-  user: string
-  /** Tells the purchase from every other, without saying what it is. */
+  /** Tells the purchase and its user from every other, without saying what it is. */
   purchase: string
   /** When it was sent. */
   since: number
@@ -20,8 +18,7 @@ const readAll = () =>
     ({ since }) => since > Date.now() - longestWait,
   )
 
-const isSame = (purchase: string) => (order: WaitingOrder) =>
-  order.purchase === purchase && order.user === getStoredUserId()
+const isSame = (purchase: string) => (order: WaitingOrder) => order.purchase === purchase
 
 export const findWaiting = (purchase: string) => readAll().find(isSame(purchase))
 
@@ -31,10 +28,7 @@ export const isAnswered = (orderNo: string | null) => readAll().some((order) => 
 /** Takes the place of what was known of the purchase; without an order it is forgotten. */
 export function noteWaiting(purchase: string, order?: Pick<WaitingOrder, 'since' | 'orderNo'>) {
   const others = readAll().filter((known) => !isSame(purchase)(known))
-  void KeyValueStore.setJson(storageKey, [
-    ...others,
-    ...(order ? [{ ...order, purchase, user: getStoredUserId() }] : []),
-  ])
+  void KeyValueStore.setJson(storageKey, [...others, ...(order ? [{ ...order, purchase }] : [])])
 }
 
 /** A purchase can hold an address and a remark, which nobody should find on the phone. */
