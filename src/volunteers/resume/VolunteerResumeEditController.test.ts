@@ -45,9 +45,9 @@ test('a first résumé needs a name and an experience, and is sent without the e
   ])
 })
 
-test('an existing one keeps what was not changed', async () => {
+test.each([{ id: '' }, {}])('opened with %j, an existing one keeps what was not changed', async (input) => {
   await saveVolunteerInfo(written)
-  const edit = await openEditor({ id: '' })
+  const edit = await openEditor(input)
   expect(edit.hasChanges).toBe(false)
   edit.entries.experiences.pop()
   expect(edit.hasChanges).toBe(true)

@@ -26,8 +26,8 @@ export class VolunteerResumeEditController extends FormController {
   /** Of the first one. */
   private readonly delivery = new Delivery()
 
+  /** Also whoever was led here to write their first one may have one already, which must not be lost. */
   protected override async fill() {
-    if (!('id' in this.page.input)) return
     this.stored = await fetchVolunteerInfo()
     if (!this.stored) return
     const { name, avatar, birthday, intro, expList, annex } = this.stored
