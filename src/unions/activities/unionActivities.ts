@@ -7,10 +7,9 @@ import { Activity } from '@/shared/activities/activityRecords'
 export const fetchUnionActivities = (query: PageQuery) =>
   apiPost('/v2/activity/pageUnions', { data: query, openToGuests: true, read: pagedData(Activity) })
 
-export async function cancelActivity(id: string) {
-  await apiGet('/v2/activity/cancel', { params: { id } })
-  markActivitiesAndUnionsChanged()
-}
+/** Another administrator may have been quicker: then the list shows that. */
+export const cancelActivity = (id: string) =>
+  apiGet('/v2/activity/cancel', { params: { id } }).finally(markActivitiesAndUnionsChanged)
 
 export async function updateActivity(activity: object) {
   await apiPost('/v2/activity/update', { data: activity })

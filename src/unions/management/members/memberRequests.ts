@@ -13,17 +13,17 @@ export const fetchUnionMembersPage = (query: PageQuery, quiet?: boolean) =>
 export const Decision = { approve: '1', reject: '2' } as const
 export type Decision = (typeof Decision)[keyof typeof Decision]
 
-export async function auditUnionApplication(unionId: string, { id }: UnionUser, status: Decision) {
-  await apiPost(`${path}/audit`, { data: { unionId, id: id ?? '', status } })
-  markActivitiesAndUnionsChanged()
-}
+/** Afterwards the lists load again, also upon a refusal: as a rule another administrator was quicker. */
+const send = (action: string, data: object) =>
+  apiPost(`${path}/${action}`, { data }).finally(markActivitiesAndUnionsChanged)
+
+export const auditUnionApplication = (unionId: string, { id }: UnionUser, status: Decision) =>
+  send('audit', { unionId, id: id ?? '', status })
 
 const change =
   (action: string) =>
-  async (unionId: string, { id, userId }: UnionUser) => {
-    await apiPost(`${path}/${action}`, { data: { unionId, id: id ?? '', userId: userId ?? '' } })
-    markActivitiesAndUnionsChanged()
-  }
+  (unionId: string, { id, userId }: UnionUser) =>
+    send(action, { unionId, id: id ?? '', userId: userId ?? '' })
 export const addUnionAdmin = change('addAdmin')
 export const cancelUnionAdmin = change('cancelAdmin')
 export const removeUnionMember = change('remove')

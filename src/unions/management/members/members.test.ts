@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { standOnPage } from '@/framework/controllers/testPages'
+import { apiPost } from '@/net/apiClient'
 import { overlay } from '@/net/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { UnionUser } from '../../unionRecords'
@@ -54,6 +55,14 @@ test('whoever is let in leaves the applications at once and joins the members', 
   await applications.audit(second, Decision.reject)
   expect([applications.items!.length, overlay.shown!.text]).toEqual([1, '已拒绝'])
   await expect.poll(() => manage.union!.totalCount).toBe(13)
+
+  await applications.refreshSilentlyFromStart()
+  const [third] = applications.items!
+  // On the phone of another administrator.
+  await apiPost('/v2/unionsUser/audit', { data: { unionId: '1', id: third.id, status: Decision.reject } })
+  await expect(applications.audit(third, Decision.approve)).rejects.toThrow('该成员已不在工会中')
+  applications.reloadIfStale()
+  await expect.poll(() => applications.items).toEqual([])
 
   const members = await open(new UnionMemberListController())
   await members.loadList()
