@@ -1,4 +1,3 @@
-import { pages } from '../navigation/pageStack'
 import { reportError } from '../reportError'
 import type { BaseController } from './BaseController'
 import { onDataChanged } from './dataChanged'
@@ -42,7 +41,7 @@ export const tellOfLogout = () =>
 
 onDataChanged(() =>
   tellAll((controller) => {
-    const isInView = controller.page === pages.current && controllers.get(controller)!()
+    const isInView = !controller.page.isCovered && controllers.get(controller)!()
     if (isInView) controller.reloadIfStale()
   }),
 )

@@ -117,6 +117,15 @@ test('a page hears when it is visible again, but not of dialogs', async () => {
   expect(names()).toEqual(['/tab'])
 })
 
+test('a sheet hears when the page above it has gone', () => {
+  const hears = vi.fn()
+  pages.show({}).onVisibleAgain(hears)
+  void pages.open('/detail')
+  expect(hears).not.toHaveBeenCalled()
+  pages.current!.close()
+  expect(hears).toHaveBeenCalledTimes(1)
+})
+
 test('a page that has gone closes and replaces nothing', () => {
   void pages.open('/detail')
   const gone = pages.current!

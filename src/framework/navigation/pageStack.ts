@@ -147,13 +147,15 @@ export class PageStack {
     route.settle(result)
   }
 
-  /** A page that was covered before the change and is on top after it hears of that. */
+  /** A page that was covered before the change and is on top after it hears of that, and so do the sheets over it. */
   private change(make: () => void) {
     const before = [...this.routes]
     const top = this.current
     make()
     const { current } = this
-    if (current && current !== top && before.includes(current)) current.becomeVisible()
+    if (!current || current === top || !before.includes(current)) return
+    const seen = this.routes.slice(this.routes.indexOf(current))
+    seen.forEach((route) => route.becomeVisible())
   }
 }
 
