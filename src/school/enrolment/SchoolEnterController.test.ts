@@ -102,6 +102,16 @@ test.each([
   expect([paths(), (await orders()).length]).toEqual([['/'], placed])
 })
 
+test('nobody is asked whether the order of a user who was signed out at the cashier is paid', async () => {
+  await open(priced)
+  const done = enrolment.enrol()
+  await shown('/paymentPage')
+  enrolment.onUserLogout()
+  pages.current!.close()
+  await done
+  expect(await around.backend.requests(payState)).toEqual([])
+})
+
 test('an order without a group leads to the courses, whatever the user wants', async () => {
   const data = { orderNo: '71', isPay: false }
   await around.backend.answer({ path: create, body: { code: 200, data } })

@@ -59,6 +59,8 @@ export class SchoolEnterController extends RouteAwareController {
     this.unpaid = order
     if (!this.page.isOpen) return
     await openCashier(order.orderNo)
+    // A sign-out has closed the cashier.
+    if (!this.unpaid) return
     if (await this.isPaid(order)) await this.celebrate(order.groupId)
   }
 
