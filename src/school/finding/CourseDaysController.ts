@@ -24,7 +24,7 @@ export class CourseDaysController extends BaseController {
 
   /** Enrolments show in the colours. */
   protected override watches(): Marker[] {
-    return ['courses']
+    return ['courses', 'paidPages']
   }
 
   override onUserLogout() {

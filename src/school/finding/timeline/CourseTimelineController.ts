@@ -32,6 +32,6 @@ export class CourseTimelineController extends BaseController {
 
   /** Enrolments show in the colours. */
   protected override watches(): Marker[] {
-    return ['courses']
+    return ['courses', 'paidPages']
   }
 }
