@@ -23,11 +23,14 @@ export class ActivityPublication {
     activity: WrittenActivity,
     fetchPage: (query: PageQuery) => Promise<ListPage<Activity>> = fetchPublishedActivityPage,
   ) {
-    const { list } = this.delivery.isInDoubt ? await fetchPage(newest) : { list: [] }
-    const published = list.find(isSameAs(activity))
-    if (!published) return this.delivery.follow(saveActivity(activity))
-    markActivitiesAndUnionsChanged()
-    return published.id
+    const { id } = await this.delivery
+      .once(
+        async () => ({ id: await saveActivity(activity) }),
+        async () => (await fetchPage(newest)).list.find(isSameAs(activity)),
+      )
+      // Without an answer it may have arrived all the same.
+      .finally(markActivitiesAndUnionsChanged)
+    return id
   }
 }
 

@@ -6,6 +6,11 @@ export class Delivery {
   /** An answer was lost: the server may have it all the same, and whoever tries again looks first. */
   isInDoubt = false
 
+  /** Sends, unless an earlier try has arrived: `find` gives what that has left on the server. */
+  async once<Sent, Found>(send: () => Promise<Sent>, find: () => Promise<Found>) {
+    return (this.isInDoubt && (await find())) || this.follow(send())
+  }
+
   async follow<T>(call: Promise<T>): Promise<T> {
     try {
       const answer = await call

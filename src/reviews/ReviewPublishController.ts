@@ -21,8 +21,10 @@ export class ReviewPublishController extends FormController {
   async publish() {
     const pictures = await storedPictures(() => this.entries.pictures)
     await this.submit(async () => {
-      const isThere = this.delivery.isInDoubt && (await this.isPublished())
-      if (!isThere) await this.delivery.follow(this.send(pictures.map(({ pictureName }) => pictureName)))
+      await this.delivery.once(
+        () => this.send(pictures.map(({ pictureName }) => pictureName)),
+        () => this.isPublished(),
+      )
       showToast('感谢你发布宝贵的评价')
       this.page.close()
     })

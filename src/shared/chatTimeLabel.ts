@@ -1,11 +1,8 @@
-import { ref } from 'vue'
 import { formatDate, toDateTime } from '@/data/values'
+import { minutes } from '@/framework/timing/minutes'
 
 const day = 24 * 60 * 60 * 1000
 const justNow = 3 * 60 * 1000
-
-const minutes = ref(0)
-setInterval(() => minutes.value++, 60_000)
 
 /** How long ago something was, as lists of messages tell it. What has no time is new. A view's label keeps up. */
 export function chatTimeLabel(value: unknown, now = new Date()): string {

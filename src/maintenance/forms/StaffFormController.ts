@@ -49,8 +49,10 @@ export abstract class StaffFormController extends FormController {
   }
 
   private async sendOnce(pictures: string) {
-    const { delivery } = this
-    if (!delivery.isInDoubt || !(await this.hasArrived())) await delivery.follow(this.post(pictures))
+    await this.delivery.once(
+      () => this.post(pictures),
+      () => this.hasArrived(),
+    )
     markMaintenanceTasksChanged()
     if (this.success) showToast(this.success)
     this.page.close()

@@ -29,8 +29,10 @@ export class MySchoolCommentController extends FormController {
     }
     await this.submit(async () => {
       const courseId = this.page.text('id')
-      const isThere = this.delivery.isInDoubt && (await this.isSaved(courseId, content))
-      if (!isThere) await this.delivery.follow(saveCourseReview(courseId, content))
+      await this.delivery.once(
+        () => saveCourseReview(courseId, content),
+        () => this.isSaved(courseId, content),
+      )
       markCoursesChanged()
       this.page.close()
     })

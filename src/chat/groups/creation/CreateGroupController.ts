@@ -12,12 +12,13 @@ export class CreateGroupController extends BaseController {
   private readonly delivery = new Delivery()
 
   async createGroupChat() {
-    const { name, introduction, showOnHomePage: isPublic, delivery } = this
+    const { name, introduction, showOnHomePage: isPublic } = this
     if (!name) return showToast('请输入群名称')
     if (!introduction) return showToast('请输入群介绍')
-    const group =
-      (delivery.isInDoubt && (await this.findCreated())) ||
-      (await delivery.follow(postCreateGroupChat({ name, introduction, isPublic })))
+    const group = await this.delivery.once(
+      () => postCreateGroupChat({ name, introduction, isPublic }),
+      () => this.findCreated(),
+    )
     markGroupChatsChanged()
     showToast('群聊创建成功')
     if (!this.page.isOpen) return
