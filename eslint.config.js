@@ -4,7 +4,7 @@ import { defineConfig, globalIgnores } from 'eslint/config'
 import { configs, parser } from 'typescript-eslint'
 
 /** Whoever stands in a later folder may use the earlier ones, never the other way round. */
-const layers = ['platform', 'data', 'net', 'framework', 'session', 'media', 'shared']
+const layers = ['platform', 'data', 'net', 'framework', 'session', 'media', 'shared', 'features']
 const upwards = layers.map((layer, height) => ({
   files: [`src/${layer}/**`],
   ignores: ['**/*.test.ts', 'src/net/testBackend.ts'],

@@ -1,4 +1,4 @@
-import { initChatSdk, onAppLifecycleForChat } from '@/chat/chatSession'
+import { initChatSdk, onAppLifecycleForChat } from '@/features/chat/chatSession'
 import { letMouseActAsFinger } from './mouseAsFinger'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'

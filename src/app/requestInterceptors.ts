@@ -11,7 +11,9 @@ import { readDeviceFacts } from './consent/deviceFacts'
 import { optional } from './optional'
 
 const loginChat = (userId: string, signature: string) =>
-  void import('@/chat/chatSession').then((chat) => chat.loginChat(userId, signature)).catch(reportError)
+  void import('@/features/chat/chatSession')
+    .then((chat) => chat.loginChat(userId, signature))
+    .catch(reportError)
 
 /** What stands in the way of each request. The first one says already which phone it comes from. */
 export async function requestInterceptors() {

@@ -1,23 +1,24 @@
-import { accountRoutes } from '@/account/routes'
-import { activityRoutes } from '@/activities/routes'
-import { bookingRoutes } from '@/booking/routes'
-import { chatRoutes } from '@/chat/routes'
-import { communityRoutes } from '@/community/routes'
-import { couponRoutes } from '@/coupons/routes'
-import { feedRoutes } from '@/feed/routes'
-import { foodRoutes } from '@/food/routes'
-import { maintenanceRoutes } from '@/maintenance/routes'
-import { mediaRoutes } from '@/media/routes'
-import { merchantRoutes } from '@/merchants/routes'
-import { orderRoutes } from '@/orders/routes'
-import { pointsRoutes } from '@/points/routes'
-import { reviewRoutes } from '@/reviews/routes'
-import { schoolRoutes } from '@/school/routes'
-import { sessionRoutes } from '@/session/routes'
-import { shopRoutes } from '@/shop/routes'
-import { unionRoutes } from '@/unions/routes'
-import { volunteerRoutes } from '@/volunteers/routes'
-import { walletRoutes } from '@/wallet/routes'
+import { accountPages } from '@/features/account/routes'
+import { activityPages } from '@/features/activities/routes'
+import { bookingPages } from '@/features/booking/routes'
+import { chatPages } from '@/features/chat/routes'
+import { communityPages } from '@/features/community/routes'
+import { couponPages } from '@/features/coupons/routes'
+import { messagePages } from '@/features/feed/messages/routes'
+import { feedPages } from '@/features/feed/routes'
+import { foodPages } from '@/features/food/routes'
+import { maintenancePages } from '@/features/maintenance/routes'
+import { merchantPages } from '@/features/merchants/routes'
+import { orderPages } from '@/features/orders/routes'
+import { pointsPages } from '@/features/points/routes'
+import { reviewPages } from '@/features/reviews/routes'
+import { schoolPages } from '@/features/school/routes'
+import { shopPages } from '@/features/shop/routes'
+import { unionPages } from '@/features/unions/routes'
+import { volunteerPages } from '@/features/volunteers/routes'
+import { walletPages } from '@/features/wallet/routes'
+import { mediaPages } from '@/media/routes'
+import { sessionPages } from '@/session/routes'
 import type { PageRoute } from '@/framework/navigation/pageRoute'
 import { routes } from '@/framework/navigation/routes'
 import type { RouteRow } from '@/framework/navigation/routeTable'
@@ -26,46 +27,43 @@ import RootTabPage from './tabs/RootTabPage.vue'
 /** The first page comes with the app itself, every other one when it is opened. */
 const rootTabPage = async () => ({ default: RootTabPage })
 
-const [first, tabs, splash, webPage, information] = routes(
-  { path: '/', page: rootTabPage, single: true },
-  { path: '/tab', page: rootTabPage, single: true, transition: 'fade' },
-  {
+const ownPages = routes({
+  first: { path: '/', page: rootTabPage, single: true },
+  tabs: { path: '/tab', page: rootTabPage, single: true, transition: 'fade' },
+  splash: {
     path: '/splashAdvertising',
     page: () => import('./splash/SplashPage.vue'),
     transition: 'none',
     fromApp: 'everything',
   },
-  { path: '/customWebView', page: () => import('./webPage/CustomWebViewPage.vue') },
-  { path: '/htmlContent', page: () => import('./information/HtmlContentPage.vue') },
-)
+  webPage: { path: '/customWebView', page: () => import('./webPage/CustomWebViewPage.vue') },
+  information: { path: '/htmlContent', page: () => import('./information/HtmlContentPage.vue') },
+})
 
-export const openTabsInPlaceOf = (page: PageRoute) => tabs.open({}, { inPlaceOf: page })
+export const openTabsInPlaceOf = (page: PageRoute) => ownPages.tabs.open({}, { inPlaceOf: page })
 
 /** Every screen of the app by its path, which links and the server's data use as well. */
 export const appRoutes: RouteRow[] = [
-  ...accountRoutes,
-  ...activityRoutes,
-  ...bookingRoutes,
-  ...chatRoutes,
-  ...communityRoutes,
-  ...couponRoutes,
-  ...feedRoutes,
-  ...foodRoutes,
-  ...maintenanceRoutes,
-  ...mediaRoutes,
-  ...merchantRoutes,
-  ...orderRoutes,
-  ...pointsRoutes,
-  ...reviewRoutes,
-  ...schoolRoutes,
-  ...sessionRoutes,
-  ...shopRoutes,
-  ...unionRoutes,
-  ...volunteerRoutes,
-  ...walletRoutes,
-  first,
-  tabs,
-  splash,
-  webPage,
-  information,
-]
+  ownPages,
+  accountPages,
+  activityPages,
+  bookingPages,
+  chatPages,
+  communityPages,
+  couponPages,
+  feedPages,
+  messagePages,
+  foodPages,
+  maintenancePages,
+  mediaPages,
+  merchantPages,
+  orderPages,
+  pointsPages,
+  reviewPages,
+  schoolPages,
+  sessionPages,
+  shopPages,
+  unionPages,
+  volunteerPages,
+  walletPages,
+].flatMap((pages) => Object.values(pages))

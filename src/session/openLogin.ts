@@ -1,13 +1,13 @@
 import { pages } from '@/framework/navigation/pageStack'
 import { globalSettings } from '@/data/globalSettings'
-import { login } from './routes'
+import { sessionPages } from './routes'
 import { userSession } from './session'
 
-const findLogin = () => pages.routes.find(({ path }) => path === login.path)
+const findLogin = () => pages.routes.find(({ path }) => path === sessionPages.login.path)
 
 /** Asks the user to sign in and then comes back. There is never more than one login page. */
 export function openLogin() {
-  if (!findLogin()) void login.open({ loginType: 'back' })
+  if (!findLogin()) void sessionPages.login.open({ loginType: 'back' })
 }
 
 /** Pages that load by themselves don't bring back the login page that the user has just left. */

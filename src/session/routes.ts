@@ -1,21 +1,21 @@
 import { routes } from '@/framework/navigation/routes'
 
-export const [login, bindPhone] = routes(
-  {
+export const sessionPages = routes({
+  login: {
     path: '/login',
     page: () => import('./login/LoginPage.vue'),
     single: true,
     fromApp: ['route', 'arguments', 'canBack'],
   },
-  { path: '/bindPhone', page: () => import('./phone/BindPhonePage.vue'), fromApp: ['uToken'] },
-)
-export const sessionRoutes = [login, bindPhone]
+  bindPhone: { path: '/bindPhone', page: () => import('./phone/BindPhonePage.vue'), fromApp: ['uToken'] },
+})
 
 /** After the sign-in the app is back on its first page. */
-export const openLoginFromStart = () => void login.open()
+export const openLoginFromStart = () => void sessionPages.login.open()
 
 /** Changes the phone number of the account, or binds one to it. */
-export const openPhoneChange = (hasPhone: boolean) => bindPhone.open({ isChange: hasPhone ? '1' : '0' })
+export const openPhoneChange = (hasPhone: boolean) =>
+  sessionPages.bindPhone.open({ isChange: hasPhone ? '1' : '0' })
 
 /** Binds a phone number to an account that is still signing in. */
-export const openPhoneBinding = (uToken: string | null) => bindPhone.open({ uToken })
+export const openPhoneBinding = (uToken: string | null) => sessionPages.bindPhone.open({ uToken })

@@ -6,7 +6,7 @@ import { useBackend } from '@/net/testBackend'
 import { crash } from '@/platform/crash'
 import { permissions } from '@/platform/permissions'
 import { HomeController } from './HomeController'
-import { PhoneCity } from '@/feed/lists/phoneCity'
+import { PhoneCity } from '@/features/feed/lists/phoneCity'
 import { shortenCityName } from './shortenCityName'
 
 const around = useBackend()

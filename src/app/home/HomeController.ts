@@ -6,7 +6,7 @@ import { crash } from '@/platform/crash'
 import { userSession, verifyRefreshToken } from '@/session/session'
 import { fetchSimpleUserInfo } from '@/session/simpleUser'
 import { SimpleUserInfo } from '@/session/userRecords'
-import { published } from '@/feed/postChanges'
+import { published } from '@/features/feed/postChanges'
 
 /** What the first tab stands on: the session, and which posts it shows. */
 export class HomeController extends BaseController {
@@ -23,7 +23,7 @@ export class HomeController extends BaseController {
   protected override async load(ask: Ask) {
     await verifyRefreshToken().catch(reportError)
     firstScreen.shown
-      .then(() => import('@/chat/chatSession'))
+      .then(() => import('@/features/chat/chatSession'))
       .then(({ autoLoginChat }) => autoLoginChat())
       .catch(reportError)
     await this.loadHomeUserBrief(ask).catch(reportError)

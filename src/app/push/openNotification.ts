@@ -5,8 +5,8 @@ import { isJsonMap } from '@/data/json'
 import { debugPrint } from '@/data/log'
 import { lenient, record, text, whole, type RecordOf } from '@/data/records'
 import { chat } from '@/platform/chat'
-import { autoLoginChat } from '@/chat/chatSession'
-import { openConversation } from '@/chat/routes'
+import { autoLoginChat } from '@/features/chat/chatSession'
+import { openConversation } from '@/features/chat/routes'
 
 /** What a notification leads to. */
 const PushPayload = record({

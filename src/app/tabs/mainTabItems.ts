@@ -30,19 +30,19 @@ export const mainTabItems: TabItem[] = [
     title: '社区生活',
     icon: CommunityLine,
     selectedIcon: CommunityFill,
-    page: () => import('@/community/life/CommunityLifePage.vue'),
+    page: () => import('@/features/community/life/CommunityLifePage.vue'),
   },
   {
     title: '消息',
     icon: ChatLine,
     selectedIcon: ChatFill,
-    page: () => import('@/chat/tab/MessagesTabPage.vue'),
+    page: () => import('@/features/chat/tab/MessagesTabPage.vue'),
   },
   {
     title: '我的',
     icon: UserLine,
     selectedIcon: UserFill,
-    page: () => import('@/account/mine/MineTabPage.vue'),
+    page: () => import('@/features/account/mine/MineTabPage.vue'),
   },
 ]
 

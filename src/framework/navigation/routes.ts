@@ -7,12 +7,17 @@ export interface Route extends RouteRow {
 }
 
 /**
- * The pages of a feature. Its `routes.ts` exports them for the table of all routes, and a function for each page that
- * others open, so that nobody writes a path.
+ * The pages of a feature, by name. Its `routes.ts` exports them for the table of all routes, and a function for each page
+ * that others open, so that nobody writes a path.
  */
-export const routes = <Rows extends RouteRow[]>(...rows: Rows) =>
-  rows.map((row) => ({
-    ...row,
-    open: (input?: Record<string, unknown>, placing?: Placing) =>
-      pages.open(row.path, { arguments: input, ...placing }),
-  })) as { [Row in keyof Rows]: Route }
+export const routes = <Name extends string>(rows: Record<Name, RouteRow>) =>
+  Object.fromEntries(
+    Object.entries<RouteRow>(rows).map(([name, row]) => [
+      name,
+      {
+        ...row,
+        open: (input?: Record<string, unknown>, placing?: Placing) =>
+          pages.open(row.path, { arguments: input, ...placing }),
+      },
+    ]),
+  ) as Record<Name, Route>

@@ -1,7 +1,0 @@
-import type { NamedZone } from '@/booking/list/venueRequests'
-import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
-import VenuePickerSheet from './VenuePickerSheet.vue'
-
-/** Lets a venue be chosen by its name, or "search" for a place on the map. */
-export const pickVenue = (venues: NamedZone[], chosen: NamedZone | null) =>
-  showAppBottomSheet<NamedZone | 'search'>(VenuePickerSheet, { venues, chosen })

@@ -1,0 +1,12 @@
+import { showToast } from '@/net/overlay'
+import { fetchRealNameState } from '@/features/wallet/realName'
+import { openLogin } from '@/session/openLogin'
+import { userSession } from '@/session/session'
+import { openMerchantAuth } from '../routes'
+
+/** Only whoever isn't an organiser yet has something to do there. */
+export async function openOrganiserCertification() {
+  if (!userSession.isLoggedIn) return openLogin()
+  if (await fetchRealNameState()) showToast('您已完成主理人认证')
+  else void openMerchantAuth()
+}

@@ -1,0 +1,120 @@
+import Big from 'big.js'
+import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
+import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
+import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { apiPost } from '@/net/apiClient'
+import { ApiRefusal } from '@/net/apiErrors'
+import { OrderType } from '@/features/orders/orderTypes'
+import { openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
+import { Activity, isPublicWelfare } from '@/shared/activities/activityRecords'
+import { fetchActivityInfo } from '../activityRequests'
+import {
+  fetchSessionsOfActivity,
+  fetchTicketsOfSession,
+  type ActivitySession,
+  type ActivityTicket,
+} from './sessionTickets'
+
+const createActivityOrder = (data: object) =>
+  apiPost('/v2/activity/order/createOrder', { data, showLoading: true })
+
+/** Signs up for an activity: a session, a ticket for it, a number of people and perhaps a coupon. */
+export class CourseCheckoutController extends RouteAwareController {
+  activity = Activity.make()
+  sessions: ActivitySession[] = []
+  selectedSession: ActivitySession | null = null
+  /** Of the chosen session; null until they have come. */
+  tickets: ActivityTicket[] | null = null
+  selectedTicket: ActivityTicket | null = null
+  peopleCount = 1
+  readonly coupons = new CouponPicker(CouponBizType.activity)
+
+  get isVoluntary() {
+    return isPublicWelfare(this.activity)
+  }
+
+  /** How many people the user may still sign up. */
+  get mostPeople() {
+    const { maxPeople, currentPeoples } = this.activity
+    return (maxPeople ?? 0) < 0 ? 9999 : Math.max((maxPeople ?? 0) - (currentPeoples ?? 0), 1)
+  }
+
+  get orderTotal() {
+    return Big(this.selectedTicket?.price ?? 0)
+      .times(this.peopleCount)
+      .toFixed()
+  }
+
+  /** Of voluntary work these are hours. */
+  get amountToPay() {
+    if (!this.selectedTicket || this.isVoluntary) return this.orderTotal
+    return this.coupons.payableOf(this.orderTotal)
+  }
+
+  /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
+  get isReady() {
+    return !!this.selectedSession && !!this.selectedTicket && !this.coupons.isComputing
+  }
+
+  /** A later load keeps what the user has chosen, while it is still on offer. */
+  protected override async load() {
+    const id = this.page.text('id')
+    const [activity, sessions] = await Promise.all([fetchActivityInfo(id), fetchSessionsOfActivity(id)])
+    Object.assign(this, { activity, sessions })
+    this.peopleCount = Math.min(this.peopleCount, this.mostPeople)
+    const chosen = this.selectedSession?.sessionId
+    const session = sessions.find(({ sessionId }) => sessionId === chosen) ?? sessions[0]
+    if (session) await this.showSession(session)
+  }
+
+  /** A tap on the chosen session asks again for tickets that have not come. */
+  async selectSession(session: ActivitySession) {
+    if (session !== this.selectedSession || !this.tickets) await this.showSession(session)
+  }
+
+  private async showSession(session: ActivitySession) {
+    if (session.sessionId !== this.selectedSession?.sessionId) {
+      this.tickets = null
+      this.selectTicket(null)
+    }
+    this.selectedSession = session
+    const ask = () => fetchTicketsOfSession(session.sessionId ?? '')
+    const tickets = await this.askNewest('tickets', ask)
+    this.tickets = tickets
+    const chosen = this.selectedTicket?.id
+    this.selectTicket(tickets.find(({ id }) => id === chosen) ?? tickets[0] ?? null)
+  }
+
+  selectTicket(ticket: ActivityTicket | null) {
+    if (ticket === this.selectedTicket) return
+    this.selectedTicket = ticket?.inventory === 0 ? null : ticket
+    this.askForCoupons()
+  }
+
+  setPeopleCount(count: number) {
+    this.peopleCount = count
+    this.askForCoupons()
+  }
+
+  private askForCoupons() {
+    if (!this.selectedTicket || this.isVoluntary) return
+    void this.coupons.setProducts([this.page.text('id')], this.orderTotal)
+  }
+
+  async createOrder() {
+    if (!this.isReady) return
+    const body = {
+      activityId: this.page.text('id'),
+      sessionId: this.selectedSession!.sessionId,
+      ticketId: this.selectedTicket!.id,
+      peoples: this.peopleCount,
+      ...this.coupons.orderFields,
+    }
+    const order = await placeOrder(OrderType.activity, body, createActivityOrder).catch((error) => {
+      // As a rule others were quicker: what is left now shows.
+      if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
+      throw error
+    })
+    void openPlacedOrder(order, { success: '支付成功', inPlaceOf: this.page })
+  }
+}

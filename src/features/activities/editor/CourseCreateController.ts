@@ -1,0 +1,101 @@
+import { formatDate } from '@/data/values'
+import { fetchBookedZones, type NamedZone } from '@/features/booking/list/venueRequests'
+import type { Ask } from '@/framework/controllers/BaseController'
+import { backHome } from '@/framework/navigation/backHome'
+import { reportError } from '@/framework/reportError'
+import { RemoteMediaItem } from '@/media/grids/mediaItems'
+import { pickPlace } from '@/media/map/pickPlace'
+import { showToast } from '@/net/overlay'
+import { placeOnMap } from '@/shared/locationInfo'
+import { PublishingController } from '@/shared/publishing/PublishingController'
+import { fetchActivityDraft, saveActivityDraft, updateActivityDraft } from '../drafts/activityDrafts'
+import { ActivityPublication, type WrittenActivity } from '../ActivityPublication'
+import { parsePrice } from '../parsePrice'
+import { emptyForm, formJson, formOfDraft } from './ActivityForm'
+
+/** Writes a new activity, or goes on with the draft that the page was opened with. */
+export class CourseCreateController extends PublishingController {
+  protected readonly topicKind = 'activities'
+  readonly form = emptyForm()
+  /** Booked by the user, and so to be had for the activity; null until they are known. */
+  venues: NamedZone[] | null = null
+  private readonly publication = new ActivityPublication()
+
+  override get entries() {
+    const { media, title, content, form } = this
+    return { media, title, content: content.text, ...form }
+  }
+
+  private get draftId() {
+    return this.page.text('id')
+  }
+
+  /** Nobody waits for the venues. */
+  protected override load(ask: Ask) {
+    void this.loadVenues()
+    return super.load(ask)
+  }
+
+  async loadVenues() {
+    this.venues = (await fetchBookedZones().catch(reportError)) ?? this.venues ?? []
+  }
+
+  protected override async fill() {
+    if (!this.draftId) return
+    const draft = await fetchActivityDraft(this.draftId)
+    this.media = draft.activityImgArr.map((address) => new RemoteMediaItem(address))
+    this.title = draft.activityName ?? ''
+    this.content.text = draft.activityContent ?? ''
+    Object.assign(this.form, formOfDraft(draft))
+  }
+
+  get time() {
+    const times = [this.form.start, this.form.end].filter((time) => time !== null)
+    return times.map((time) => formatDate(time, 'EEE MM.dd HH:mm')).join(' - ')
+  }
+
+  get location() {
+    const { place, venue } = this.form
+    return venue?.name || place?.name || place?.address || ''
+  }
+
+  async pickLocation() {
+    const place = await pickPlace()
+    if (place) Object.assign(this.form, { place: placeOnMap(place, this.form.place), venue: null })
+  }
+
+  selectBookedVenue(venue: NamedZone) {
+    Object.assign(this.form, { venue, place: null })
+  }
+
+  publish() {
+    return this.send('publication', async (activity) => {
+      await this.publication.send(activity)
+      showToast('发布成功')
+      backHome()
+    })
+  }
+
+  saveDraft() {
+    return this.send('draft', async (activity) => {
+      await (this.draftId ? updateActivityDraft : saveActivityDraft)(activity)
+      showToast('保存成功')
+      this.page.close()
+    })
+  }
+
+  private async send(what: 'publication' | 'draft', send: (activity: WrittenActivity) => Promise<unknown>) {
+    const { form, draftId } = this
+    if (form.price && parsePrice(form.price) === null) return showToast('请输入金额')
+    await this.save(what, (pictures) => {
+      const activity = {
+        activityContent: this.content.text,
+        activityImgArr: pictures.map(({ url }) => url),
+        activityName: this.title,
+        ...formJson(form),
+        ...(draftId && { id: draftId, draftId }),
+      }
+      return send(activity)
+    })
+  }
+}

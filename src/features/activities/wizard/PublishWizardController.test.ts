@@ -1,0 +1,65 @@
+import { beforeEach, expect, test } from 'vitest'
+import { pages } from '@/framework/navigation/pageStack'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { NamedZone } from '@/features/booking/list/venueRequests'
+import { overlay } from '@/net/overlay'
+import { useBackend } from '@/net/testBackend'
+import { LocationInfo } from '@/shared/locationInfo'
+import { PublishWizardController } from './PublishWizardController'
+import { Step } from './wizardSteps'
+
+const around = useBackend()
+useTestPages('/customPublishCourse', '/courseDetail')
+const savePath = '/v2/activity/save'
+const [two, four] = [new Date(2027, 0, 2, 14), new Date(2027, 0, 2, 16)]
+
+let wizard: PublishWizardController
+beforeEach(async () => {
+  wizard = standOnPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
+  await wizard.loadAndMarkCompleted()
+})
+
+test('a template fills texts and pictures, and the steps lead on as they are done', async () => {
+  wizard.useTemplate(wizard.template!)
+  expect([wizard.step, wizard.entries.title]).toEqual([Step.pictures, '这个月的寿星们，一起过生日吧'])
+  wizard.next()
+  wizard.next()
+  expect(wizard.step).toBe(Step.placeAndTime)
+
+  wizard.setTime({ start: two })
+  expect(overlay.shown?.text).toBe('请选择活动场地')
+  wizard.entries.place = LocationInfo.make({ address: '滨江路8号' })
+  wizard.next()
+  expect([wizard.step, overlay.shown?.text]).toEqual([Step.placeAndTime, '请选择结束时间'])
+  wizard.setTime({ end: two })
+  expect(overlay.shown?.text).toBe('开始时间不能超过或等于结束时间')
+  wizard.setTime({ end: four })
+  wizard.next()
+  expect(wizard.step).toBe(Step.priceAndPeople)
+
+  await wizard.next()
+  Object.assign(wizard.entries, { price: '.', people: '8' })
+  await wizard.next()
+  expect(overlay.shown?.text).toBe('请输入金额')
+  expect(await around.backend.requests(savePath)).toEqual([])
+})
+
+test('an activity is published once, whatever the answer tells of it', async () => {
+  wizard.useTemplate(wizard.template!)
+  const venue = NamedZone.make({ id: '3', name: '会议室' })
+  Object.assign(wizard.entries, { venue, start: two, end: four, price: '12,50', people: '8' })
+  await around.backend.answer({ path: savePath, body: { code: 200, data: null } })
+  await wizard.submitActivity()
+  expect((await around.backend.requests(savePath))[0].body).toEqual({
+    activityName: wizard.entries.title,
+    zoneId: '3',
+    zone: null,
+    peoples: 8,
+    price: 12.5,
+    startTime: String(two.getTime()),
+    endTime: String(four.getTime()),
+    activityImgArr: ['picture/750x500-template-1', 'picture/750x500-template-2'],
+    activityContent: wizard.entries.description,
+  })
+  expect(pages.routes.at(-1)!.view.kind).toBe('overlay')
+})

@@ -1,0 +1,75 @@
+import { watch } from 'vue'
+import { fetchMessageCount } from '@/shared/fetchMessageCount'
+import { fetchMessageNotices, type MessageNotice } from '@/features/feed/messages/feedMessages'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { reportError } from '@/framework/reportError'
+import type { ChatConversation } from '@/platform/chatRecords'
+import { userSession } from '@/session/session'
+import { chatStore, deleteConversation, loadConversations } from '../store/chatStore'
+
+/** What the user has to answer: likes, comments and follows, the platform's notices, and all conversations. */
+export class MessagesTabController extends PagedListController<ChatConversation> {
+  protected readonly key = 'conversationID'
+  notices: MessageNotice[] = []
+  likeCount = 0
+  commentCount = 0
+  followCount = 0
+
+  /** The service hands over all conversations at once, and again whenever one has changed. */
+  override onInit() {
+    watch(
+      () => chatStore.conversations,
+      (conversations) => conversations && this.items && this.changeItems(conversations),
+    )
+  }
+
+  protected async fetchPage() {
+    this.pagingState.cursor = '-1'
+    return loadConversations()
+  }
+
+  /** Whatever refreshes the list refreshes what stands above it. */
+  protected override async beforeLoad() {
+    this.loadAll()
+    return true
+  }
+
+  override onPageVisibleAgain() {
+    this.loadAll()
+  }
+
+  /** What was read on another page is told to the server as that opens, and may be known there only later. */
+  protected override watches(): Marker[] {
+    return ['messagesRead']
+  }
+
+  private loadAll() {
+    if (!userSession.isLoggedIn) return
+    for (const load of [this.loadNotices, this.loadLikeCount, this.loadCommentCount, this.loadFollowCount])
+      load.call(this).catch(reportError)
+  }
+
+  private async loadNotices() {
+    this.notices = (await this.askNewest('notices', () => fetchMessageNotices('0'))).list
+  }
+  private async loadLikeCount() {
+    this.likeCount = await this.askNewest('likes', () => fetchMessageCount(['like_status', 'like_comment']))
+  }
+  private async loadCommentCount() {
+    this.commentCount = await this.askNewest('comments', () => fetchMessageCount(['comment']))
+  }
+  private async loadFollowCount() {
+    this.followCount = await this.askNewest('follows', () => fetchMessageCount(['follow']))
+  }
+
+  async deleteConversation(id: string) {
+    if (await deleteConversation(id))
+      this.changeItems(this.items!.filter(({ conversationID }) => conversationID !== id))
+  }
+
+  override onUserLogout() {
+    super.onUserLogout()
+    Object.assign(this, { notices: [], likeCount: 0, commentCount: 0, followCount: 0 })
+  }
+}

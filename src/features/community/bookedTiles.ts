@@ -1,0 +1,32 @@
+import ActivityIcon from '~icons/ri/flag-line'
+import CourseIcon from '~icons/ri/book-open-line'
+import DayIcon from '~icons/ri/calendar-event-line'
+import { openMyCoursesOf } from '@/features/school/routes'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+import { CommunityActivityKind } from './communityActivities'
+import { openBookedActivities } from './routes'
+
+/** What the user can have booked in a community, and the ways to it. */
+export const bookedTiles = [
+  {
+    name: '课程',
+    count: 'courseQuantity',
+    icon: CourseIcon,
+    picture: 'bg_community_q_course.webp',
+    open: () => openMyCoursesOf(currentCommunity.id),
+  },
+  {
+    name: '活动',
+    count: 'activityQuantity',
+    icon: ActivityIcon,
+    picture: 'bg_community_q_acitivty.webp',
+    open: () => openBookedActivities(CommunityActivityKind.activity),
+  },
+  {
+    name: '社区日',
+    count: 'communityDayQuantity',
+    icon: DayIcon,
+    picture: 'bg_community_q_sq.webp',
+    open: () => openBookedActivities(CommunityActivityKind.communityDay),
+  },
+] as const

@@ -1,0 +1,12 @@
+import { routes } from '@/framework/navigation/routes'
+
+export const couponPages = routes({
+  list: { path: '/myCouponList', page: () => import('./MyCouponListPage.vue'), guarded: true },
+  detail: { path: '/myCouponDetail', page: () => import('./MyCouponDetailPage.vue'), guarded: true },
+})
+
+export const myCoupons = couponPages.list
+
+/** The page of one coupon, which is an order as well. */
+export const myCouponPage = couponPages.detail
+export const openMyCoupon = (orderNo: string | null) => couponPages.detail.open({ orderNo })

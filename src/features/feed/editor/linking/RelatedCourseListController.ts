@@ -1,0 +1,19 @@
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { fetchMyCourseOrders } from '@/features/school/courseOrders'
+import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
+
+/** The courses that the user has bought, those that are over first. */
+export class RelatedCourseListController extends PagedListController<SchoolCourse> {
+  protected readonly key = 'id'
+  override filter = ''
+
+  /** The server gives them all at once. */
+  protected async fetchPage() {
+    const { finishList, unFinishList } = await fetchMyCourseOrders()
+    this.pagingState.cursor = '-1'
+    return [...finishList, ...unFinishList]
+      .map(({ courseInfo }) => courseInfo)
+      .filter((course) => course !== null)
+      .filter(({ title }) => (title ?? '').includes(this.filter))
+  }
+}

@@ -1,0 +1,193 @@
+import { beforeEach, expect, test } from 'vitest'
+import { nextTick, watch } from 'vue'
+import { QVScrollViewState as State } from '@/framework/enums'
+import { tellOfLogout } from '@/framework/controllers/liveControllers'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { clearCache } from '@/net/cache/responseCache'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { forgetFollows, toggleFollow } from '@/features/account/follows/followRelation'
+import { markOnline } from '@/framework/controllers/dataChanged'
+import { addComments, commentsOf } from '../postCounts'
+import { forgetPublished, tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
+import { forgetLikes, isLiked, likesOf, toggleLike } from '../likes'
+import { Post } from '../postRecords'
+import { FeedListController } from './FeedListController'
+import type { FeedKind } from './feedRequests'
+
+const around = useBackend()
+const recommended = '/v2/feed/status/recommend'
+
+/** A list as its view makes it. */
+const open = (kind: FeedKind, narrowing?: Record<string, unknown>) =>
+  standOnPage(Object.assign(new FeedListController(), { kind, narrowing }))
+const load = (list: FeedListController) => list.loadList({ refresh: true })
+const firstId = (list: FeedListController) => list.items?.[0]?.id
+
+beforeEach(() => {
+  clearCache()
+  forgetLikes()
+  forgetFollows()
+  forgetPublished()
+})
+
+test.each<[FeedKind, string, object | undefined]>([
+  ['recommended', recommended, undefined],
+  ['search', recommended, { title: '猫', mediasType: '' }],
+  ['videos', '/v2/feed/status/video', undefined],
+  ['followed', '/v2/feed/status/follow', undefined],
+  ['ofUser', '/v2/feed/status/others', { uid: 'n1' }],
+  ['own', '/v2/feed/status/myPage', undefined],
+  ['city', '/v2/feed/status/city', undefined],
+])('the list %s comes from %s', async (kind, path, query) => {
+  await load(open(kind, query as never))
+  const [{ body }] = await around.backend.requests(path)
+  expect(body).toEqual({ currentPage: 1, numPerPage: 10, query })
+})
+
+test('the last known recommendations show until the new ones have come, and count as no page', async () => {
+  const before = open('recommended')
+  await load(before)
+  const list = open('recommended')
+  const shown: unknown[] = []
+  watch(
+    () => list.items,
+    () => shown.push(firstId(list)),
+    { flush: 'sync' },
+  )
+  const data = { list: [{ id: 'new' }] }
+  await around.backend.answer({ path: recommended, delay: 100, body: { code: 200, data } })
+  await load(list)
+  expect(shown).toEqual([firstId(before), 'new'])
+  expect(list.pagingState).toMatchObject({ page: 1, state: State.noMoreFirst })
+})
+
+test('without a network the last known recommendations stay; other lists say that they failed', async () => {
+  await load(open('recommended'))
+  await load(open('videos'))
+  await around.backend.answer({ path: '*', status: 500, times: 2 })
+  const [list, videos] = [open('recommended'), open('videos')]
+  await Promise.all([load(list), load(videos)])
+  expect([list.items?.length, list.pagingState.state]).toEqual([10, State.inactive])
+  expect([videos.items, videos.pagingState.state]).toEqual([[], State.error])
+
+  markOnline()
+  list.onPageVisibleAgain()
+  await expect.poll(() => [list, videos].map(({ pagingState }) => pagingState.page)).toEqual([2, 2])
+})
+
+test('what was searched for is no recommendation at the next start', async () => {
+  await load(open('search', { title: '猫' }))
+  const list = open('recommended')
+  await around.backend.answer({ path: recommended, status: 500 })
+  await load(list)
+  expect(list.items).toEqual([])
+})
+
+test('a new post is the first of the followed and of one’s own, seen before or not, and after a refresh', async () => {
+  const post = Post.make({ id: 'mine' })
+  const seen = open('followed')
+  await load(seen)
+  tellOfPublishedPost(post)
+  const [unseen, others] = [open('own'), open('recommended')]
+  await Promise.all([unseen, others].map(load))
+  expect([seen, unseen].map(firstId)).toEqual(['mine', 'mine'])
+  expect(others.items).not.toContain(post)
+
+  await load(seen)
+  await seen.loadList()
+  const ids = seen.items!.map(({ id }) => id)
+  expect([ids[0], ids.filter((id) => id === 'mine').length, ids.length]).toEqual(['mine', 1, 21])
+
+  tellOfPublishedPost(Post.make({ id: others.items![3].id, title: '改过' }))
+  await nextTick()
+  expect([seen.items![0].title, others.items![3].title]).toEqual(['改过', '改过'])
+
+  tellOfPublishedPost(seen.items![4])
+  const later = open('followed')
+  await load(later)
+  expect([firstId(later), new Set(later.items).size]).toEqual([firstId(seen), later.items!.length])
+})
+
+test('a removed post leaves every list, and also one that was asked for before', async () => {
+  const lists = [open('own'), open('recommended')]
+  const data = { list: [{ id: 'gone' }] }
+  await around.backend.answer({ path: '*', body: { code: 200, data }, times: 2 })
+  await load(lists[0])
+  tellOfRemovedPost('gone')
+  await load(lists[1])
+  await nextTick()
+  expect(lists.map(({ items, pagingState }) => [items, pagingState.state])).toEqual([
+    [[], State.noResult],
+    [[], State.noResult],
+  ])
+})
+
+test('who is no longer followed leaves the followed posts only, once the server knows, and comes back with the next follow', async () => {
+  const lists = [open('followed'), open('recommended')]
+  const data = { list: [{ id: '1', author: { userId: 'n1' } }] }
+  await around.backend.answer({ path: '*', body: { code: 200, data }, times: 2 })
+  await Promise.all(lists.map(load))
+  const lengths = () => lists.map(({ items }) => items?.length)
+  await around.backend.answer({ path: '/v2/user/follow', status: 500 })
+  await expect(toggleFollow('n1', 1)).rejects.toThrow()
+  expect(lengths()).toEqual([1, 1])
+  await toggleFollow('n1', 1)
+  expect(lengths()).toEqual([0, 1])
+
+  await around.backend.answer({ path: '/v2/feed/status/follow', body: { code: 200, data } })
+  await toggleFollow('n1', 1)
+  lists.forEach((list) => list.onPageVisibleAgain())
+  await expect.poll(lengths).toEqual([1, 1])
+})
+
+test('a comment counts wherever its post shows, until the server sends newer counts', async () => {
+  const lists = [open('recommended'), open('city')]
+  await Promise.all(lists.map(load))
+  const id = lists[1].items![0].id
+  const counts = () => lists.map((list) => commentsOf(list.items!.find((post) => post.id === id)!))
+  const [before] = counts()
+  addComments(id, 1)
+  expect(counts()).toEqual([before + 1, before + 1])
+  await load(lists[0])
+  expect(counts()).toEqual([before, before])
+})
+
+test('after a sign-out the lists for everybody come anew', async () => {
+  const list = open('recommended')
+  await load(list)
+  signInAs('')
+  tellOfLogout()
+  expect(list.items).toBeNull()
+  await expect.poll(() => list.items?.length).toBe(10)
+  expect(around.logins).toBe(0)
+})
+
+test('a like shows in every list at once, and goes when the server refuses it', async () => {
+  const lists = [open('recommended'), open('city')]
+  await Promise.all(lists.map(load))
+  const post = lists[1].items![0]
+  const shown = () =>
+    lists
+      .map((list) => list.items!.find(({ id }) => id === post.id)!)
+      .map((post) => [isLiked(post), likesOf(post)])
+  const likes = post.likes!
+
+  const liking = toggleLike(post)
+  expect(shown()).toEqual([
+    [true, likes + 1],
+    [true, likes + 1],
+  ])
+  await liking
+  await load(lists[0])
+  expect(shown()).toEqual([
+    [true, likes + 1],
+    [true, likes + 1],
+  ])
+
+  await around.backend.answer({ path: '/v1/feed/status/like', status: 500 })
+  await expect(toggleLike(post)).rejects.toThrow()
+  expect(shown()).toEqual([
+    [true, likes + 1],
+    [true, likes + 1],
+  ])
+})

@@ -1,0 +1,44 @@
+import { shallowReactive, shallowRef } from 'vue'
+import { unfollowed } from '@/features/account/follows/followRelation'
+import { goWithSession } from '@/session/companions'
+import type { FeedKind } from './lists/feedRequests'
+import type { Post } from './postRecords'
+
+/** Until then a list of the server may still lack a new post. */
+const longestDelay = 5 * 60_000
+
+/** What the user has published, the newest first. Every list of posts follows it. */
+export const published = shallowRef<{ post: Post; at: number }[]>([])
+const removed = shallowReactive(new Set<string | null>())
+
+/**
+ * The editor calls this with the post that the server has answered with, whether it is new or was edited, before it
+ * leaves for the home. The post is then the first in 关注 and 我的, seen before or not, and shows its new text in all
+ * other lists.
+ */
+export function tellOfPublishedPost(post: Post) {
+  published.value = [
+    { post, at: Date.now() },
+    ...published.value.filter((known) => known.post.id !== post.id),
+  ]
+}
+
+/** Takes a post from all lists, once the server has removed it. */
+export const tellOfRemovedPost = (id: string | null) => void removed.add(id)
+
+export const forgetPublished = () => void (published.value = [])
+goWithSession({ onSignOut: forgetPublished })
+
+export const beginsWithNewPosts = (kind: FeedKind) => kind === 'followed' || kind === 'own'
+
+/** Whether a post has left a list since the server sent it. */
+export const hasLeft = (kind: FeedKind, { id, author }: Post) =>
+  removed.has(id) || (kind === 'followed' && unfollowed.has(author?.userId ?? ''))
+
+/** The new posts that the server has not put into a list yet. */
+export function newPostsBesides(posts: Post[]) {
+  const known = new Set(posts.map(({ id }) => id))
+  return published.value
+    .filter(({ post, at }) => Date.now() - at < longestDelay && !known.has(post.id) && !removed.has(post.id))
+    .map(({ post }) => post)
+}

@@ -1,0 +1,41 @@
+import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
+import { routes } from '@/framework/navigation/routes'
+
+export const feedPages = routes({
+  userHome: { path: '/postsUser', page: () => import('./userHome/UserHomePage.vue') },
+  post: { path: '/postsDetail', page: () => import('./detail/PostDetailPage.vue'), fromApp: ['detail'] },
+  comment: {
+    path: '/postsCommentDetail',
+    page: () => import('./comments/CommentDetailPage.vue'),
+    guarded: true,
+  },
+  videos: { path: '/mediaListPage', page: () => import('./videos/MediaListPage.vue'), fromApp: ['detail'] },
+  media: { path: '/mediaPage', page: () => import('./activityMedia/MediaPage.vue'), fromApp: ['detail'] },
+  editor: { path: '/postsPublish', page: () => import('./editor/PostPublishPage.vue'), guarded: true },
+  drafts: { path: '/postsDraft', page: () => import('./drafts/PostDraftsPage.vue'), guarded: true },
+  own: { path: '/myPosts', page: () => import('./own/MyPostsPage.vue'), guarded: true },
+  search: { path: '/search/home', page: () => import('./search/PostSearchPage.vue') },
+})
+
+/** Does nothing for somebody who isn't known. */
+export const openUserHome = (uid: string | null | undefined) => uid && void feedPages.userHome.open({ uid })
+/** To change a post that has been published. */
+export const openPostEditor = (id: string) => feedPages.editor.open({ id, isEdit: '1' })
+/** To go on with a draft, or to write a new post. */
+export const openPostDraft = (id?: string | null) => feedPages.editor.open(id ? { id } : undefined)
+export const openPostDrafts = () => feedPages.drafts.open()
+export const openOwnPosts = () => feedPages.own.open()
+export const openSearch = () => feedPages.search.open()
+
+/** A comment with all the answers to it. */
+export const openCommentDetail = (postsId: string | null, commentId: string | null) =>
+  feedPages.comment.open({ postsId, commentId })
+
+/** `detail` shows before the post itself has loaded. */
+export const openPost = (input: { id: string | null; detail?: unknown }) => feedPages.post.open(input)
+
+/** The videos that follow one of a user's are that user's as well. There is only one such page. */
+export function openVideos(input: { id: string | null; uid?: string | null; detail?: unknown }) {
+  removeRouteFromHistory(feedPages.videos.path)
+  return feedPages.videos.open(input)
+}

@@ -1,0 +1,49 @@
+import { id, list, record, text, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+import { placeOrder } from '@/features/orders/placing/placeOrder'
+import type { FoodPlace } from './foodPlace'
+import type { FoodItem } from './foodRecords'
+
+/** How the food gets to whoever has ordered it. */
+export const DeliveryMethod = { delivery: 1, pickup: 3 } as const
+export type DeliveryMethod = (typeof DeliveryMethod)[keyof typeof DeliveryMethod]
+
+const DeliveryTimeSlot = record({ datetime: text, text })
+export type DeliveryTimeSlot = RecordOf<typeof DeliveryTimeSlot>
+
+/** The times of one day. */
+const DeliveryTimeGroup = record({ children: list(DeliveryTimeSlot), text })
+export type DeliveryTimeGroup = RecordOf<typeof DeliveryTimeGroup>
+
+const PickupPoint = record({ id, name: text })
+export type PickupPoint = RecordOf<typeof PickupPoint>
+
+export const fetchDeliveryTimes = (shopId: string, type: DeliveryMethod) =>
+  apiPost('/v1/food/times', { data: { shopId, type }, read: list(DeliveryTimeGroup).read })
+
+export const fetchPickupPoints = (shopId: string) =>
+  apiPost('/v1/food/pickup/list', { data: { shopId }, read: list(PickupPoint).read })
+
+interface FoodOrderBody {
+  shopId: string
+  deliveryMethod: DeliveryMethod
+  items: readonly FoodItem[]
+  isEatInShop?: true
+  remark?: string
+  phone?: string
+  userAddressId?: string | null
+  deliveryDate?: string | null
+  pickupId?: string | null
+  pickupDate?: string | null
+}
+
+/** `purchase` is what tells the order from others, where the body doesn't. */
+export const createFoodOrder = (
+  orderType: number,
+  body: FoodOrderBody,
+  { secretKey, purchase = body }: Pick<FoodPlace, 'secretKey'> & { purchase?: object } = {},
+) =>
+  placeOrder(orderType, purchase, async () => {
+    const orderNo = await apiPost('/v1/food/order/create', { data: body, secretKey, read: id.read })
+    return { orderNo, isPay: orderNo ? true : null }
+  })

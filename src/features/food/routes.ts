@@ -1,0 +1,62 @@
+import type { Placing } from '@/framework/navigation/pageStack'
+import { routes } from '@/framework/navigation/routes'
+import type { FoodPlace } from './foodPlace'
+
+const dishPage = () => import('./dish/FoodProductDetailPage.vue')
+
+export const foodPages = routes({
+  takeoutShop: { path: '/takeOuthome', page: () => import('./takeout/TakeoutHomePage.vue'), guarded: true },
+  takeoutDish: { path: '/takeOutProductDetail', page: dishPage, guarded: true },
+  takeoutCheckout: {
+    path: '/takeOutCheckOut',
+    page: () => import('./takeout/TakeoutCheckoutPage.vue'),
+    guarded: true,
+  },
+  tableMenu: { path: '/orderFoodhome', page: () => import('./table/DineInMenuPage.vue'), guarded: true },
+  tableDish: { path: '/orderFoodProductDetail', page: dishPage, guarded: true },
+  tableCheckout: {
+    path: '/orderFoodCheckOut',
+    page: () => import('./table/DineInCheckoutPage.vue'),
+    guarded: true,
+  },
+  tableFinish: {
+    path: '/orderFoodFinish',
+    page: () => import('./table/DineInFinishPage.vue'),
+    guarded: true,
+  },
+  tableOrder: {
+    path: '/orderFoodMenuDetail',
+    page: () => import('./table/DineInMenuDetailPage.vue'),
+    guarded: true,
+  },
+})
+
+type DishInput = {
+  id: string | null
+  shopId: string | null
+  /** The category of the menu from which it is chosen. */
+  menuId: string | null
+  menuName: string | null
+}
+
+export const openTakeoutShop = (id: string | null) => foodPages.takeoutShop.open({ id })
+export const openTakeoutDish = (input: DishInput) => foodPages.takeoutDish.open(input)
+
+/** The page of a dish, to be chosen for the user or for the table. */
+export const openDish = ({ isEatInShop }: FoodPlace, input: DishInput) =>
+  (isEatInShop ? foodPages.tableDish : foodPages.takeoutDish).open(input)
+export const isTableDish = (path: string) => path === foodPages.tableDish.path
+
+export const openCheckout = ({ isEatInShop, shopId: id }: FoodPlace) =>
+  (isEatInShop ? foodPages.tableCheckout : foodPages.takeoutCheckout).open({ id })
+
+/** Whoever comes back from a table's order chooses more. */
+export const openTableMenu = (id: string, placing: Placing) =>
+  foodPages.tableMenu.open({ id, type: '1' }, placing)
+export const openTableFinish = (id: string, placing: Placing) => foodPages.tableFinish.open({ id }, placing)
+export const openTableOrder = (id: string, placing: Placing) => foodPages.tableOrder.open({ id }, placing)
+
+/** The pages on which a table chooses, until its order has gone to the kitchen. */
+export const choosingPaths = [foodPages.tableMenu, foodPages.tableDish, foodPages.tableCheckout].map(
+  ({ path }) => path,
+)

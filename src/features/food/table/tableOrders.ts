@@ -1,0 +1,39 @@
+import { amount, lenient, list, record, text, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+import { OrderType } from '@/features/orders/orderTypes'
+import type { FoodPlace } from '../foodPlace'
+import { FoodItem } from '../foodRecords'
+import { createFoodOrder, DeliveryMethod } from '../orderRequests'
+
+/** What the people at a table have ordered and not paid yet. */
+export const DineInOrder = record({
+  items: list(FoodItem),
+  tableNo: lenient(text),
+  totalPrice: lenient(amount),
+})
+export type DineInOrder = RecordOf<typeof DineInOrder>
+
+const deliveryMethod = DeliveryMethod.delivery
+
+export const fetchTableOrder = ({ shopId, secretKey }: FoodPlace) =>
+  apiPost('/v1/food/order/getOrder', {
+    data: { shopId, isEatInShop: true },
+    secretKey,
+    read: (json) => DineInOrder.read(json) ?? DineInOrder.make(),
+  })
+
+/** Sends the dishes to the kitchen. */
+export const appendDishesToTableOrder = ({ shopId, secretKey }: FoodPlace, items: readonly FoodItem[]) =>
+  apiPost('/v1/food/order/appendFood', { data: { shopId, deliveryMethod, items }, secretKey })
+
+/** Lets the table choose more. */
+export const reopenTableOrder = ({ shopId, secretKey }: FoodPlace) =>
+  apiPost('/v1/food/order/incrAppend', { data: { shopId }, secretKey })
+
+/** The bill for all that the table has ordered. */
+export const createTableBill = ({ shopId, secretKey }: FoodPlace, order: DineInOrder) =>
+  createFoodOrder(
+    OrderType.dineIn,
+    { shopId, deliveryMethod, items: [], isEatInShop: true },
+    { secretKey, purchase: { shopId, secretKey, order } },
+  )

@@ -1,0 +1,39 @@
+import { GroupChat } from '@/features/chat/groups/groupChats'
+import { chatStore, knownConversation, loadConversations } from '@/features/chat/store/chatStore'
+import { asListT } from '@/data/records'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { reportError } from '@/framework/reportError'
+import { apiPost } from '@/net/apiClient'
+import { groupConversation } from '@/platform/chatRecords'
+
+const fetchMaintenanceGroupChats = () =>
+  apiPost('/v1/openim/groupchat/queryMaintenanceSystemGroupChats', {
+    data: {},
+    quiet: true,
+    read: (json) => asListT(GroupChat, json) ?? [],
+  })
+
+/** The group chat of the staff. */
+export class GroupChatCardController extends BaseController {
+  group: GroupChat | null = null
+
+  /** Nothing until there is something to read in it. */
+  get conversation() {
+    const groupId = this.group?.groupId
+    return groupId ? knownConversation(groupConversation(groupId)) : undefined
+  }
+
+  protected override async load() {
+    if (!chatStore.conversations) loadConversations().catch(reportError)
+    const [group] = await fetchMaintenanceGroupChats()
+    if (group) this.group = group
+  }
+
+  override onUserLogout() {
+    this.group = null
+  }
+
+  override onPageVisibleAgain() {
+    void this.loadAndMarkCompleted()
+  }
+}

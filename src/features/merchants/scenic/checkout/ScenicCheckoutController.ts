@@ -1,0 +1,83 @@
+import Big from 'big.js'
+import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
+import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
+import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { pages } from '@/framework/navigation/pageStack'
+import { apiPost } from '@/net/apiClient'
+import { OrderType } from '@/features/orders/orderTypes'
+import { openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
+import { ScenicTicket } from '../scenicRecords'
+import { dateOf, fetchTicketCalendar, fetchTicketInfo, type TicketCalendarDay } from './ticketCalendar'
+
+const createScenicOrder = (data: object) => apiPost('/v1/fun/order/createOrder', { data, showLoading: true })
+
+/** Buys tickets of one kind for one day. */
+export class ScenicCheckoutController extends RouteAwareController {
+  ticket = ScenicTicket.make()
+  calendar: TicketCalendarDay[] = []
+  selectedDate: string | null = null
+  count = 1
+  remark = ''
+  readonly coupons = new CouponPicker(CouponBizType.scenic)
+
+  get day() {
+    const day = this.calendar.find(({ serviceDate }) => serviceDate && serviceDate === this.selectedDate)
+    return day?.calendarId ? day : null
+  }
+
+  get maxCount() {
+    const left = Math.max(this.day?.leftStock ?? 0, 0)
+    const limit = this.ticket.perMaxNum ?? -1
+    return limit < 0 ? left : Math.min(limit, left)
+  }
+
+  /** Null while there is nothing to pay for: no day is chosen, it isn't for sale, or nobody knows its price. */
+  get amount() {
+    const { day, count } = this
+    if (!count || !day || day.canBuy === false || day.price === null) return null
+    return Big(day.price).times(count).toFixed()
+  }
+
+  get payableAmount() {
+    return this.amount && this.coupons.payableOf(this.amount)
+  }
+
+  /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
+  get isReady() {
+    return this.amount !== null && !this.coupons.isComputing
+  }
+
+  /** A later load keeps the chosen day while it is still in the calendar. */
+  protected override async load() {
+    const id = this.page.text('id')
+    const [ticket, calendar] = await Promise.all([fetchTicketInfo(id), fetchTicketCalendar(id)])
+    Object.assign(this, { ticket, calendar })
+    this.selectDate(this.day ? this.selectedDate : (calendar.find(dateOf)?.serviceDate ?? null))
+  }
+
+  selectDate(date: string | null) {
+    this.selectedDate = date
+    this.setCount(Math.min(Math.max(this.count, 1), this.maxCount))
+  }
+
+  setCount(count: number) {
+    this.count = count
+    const { funId } = this.ticket
+    if (funId) void this.coupons.setProducts([funId], this.amount ?? 0)
+  }
+
+  async submit() {
+    if (!this.isReady) return
+    const body = {
+      calendarId: this.day!.calendarId,
+      payMethod: 3,
+      count: this.count,
+      remarks: this.remark,
+      ...this.coupons.orderFields,
+    }
+    const order = await placeOrder(OrderType.scenic, body, createScenicOrder)
+    if (!this.page.isOpen) return
+    if (order.isPay === false) void openPlacedOrder(order, { success: '购买成功', above: pages.routes[0] })
+    else void openPlacedOrder({ ...order, isPay: true }, { inPlaceOf: this.page })
+  }
+}

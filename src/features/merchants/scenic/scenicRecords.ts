@@ -1,0 +1,45 @@
+import { amount, id, list, record, text, whole, type RecordOf } from '@/data/records'
+import { apiPost } from '@/net/apiClient'
+import { MerchantReview } from '@/features/reviews/reviewRecords'
+import { Voucher } from '../voucher'
+
+/** A kind of tickets of a scenic spot. */
+export const ScenicTicket = record({
+  id,
+  /** Of the spot. */
+  funId: id,
+  name: text,
+  labelList: list(text),
+  price: amount,
+  soldNum: whole,
+  /** What to know before buying, as HTML. */
+  remarks: text,
+  showPic: text,
+  /** The most that one order can have. */
+  perMaxNum: whole,
+})
+export type ScenicTicket = RecordOf<typeof ScenicTicket>
+
+export const ScenicSpot = record({
+  id,
+  funName: text,
+  funSubhead: text,
+  coverPicture: text,
+  labelList: list(text),
+  phone: text,
+  zone: record({ businessStartTime: text, businessEndTime: text, address: text, lat: text, lon: text }),
+  coupons: list(Voucher),
+  tickets: list(ScenicTicket),
+  /** What its reviews belong to. */
+  shopId: id,
+  evaluationNum: whole,
+  evaluations: list(MerchantReview),
+  /** Its introduction, as HTML. */
+  content: text,
+  sharePicture: text,
+  shareUrl: text,
+})
+export type ScenicSpot = RecordOf<typeof ScenicSpot>
+
+export const fetchScenicSpot = (id: string): Promise<ScenicSpot> =>
+  apiPost('/v1/fun/info', { data: { id }, read: (json) => ScenicSpot.read(json) ?? ScenicSpot.make() })

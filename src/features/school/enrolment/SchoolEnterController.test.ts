@@ -1,0 +1,124 @@
+import { beforeEach, expect, test } from 'vitest'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { apiPost } from '@/net/apiClient'
+import { useBackend } from '@/net/testBackend'
+import { PayCard, PayInfo, requestPayment } from '@/features/wallet/payments'
+import { SchoolEnterController } from './SchoolEnterController'
+
+const around = useBackend()
+useTestPages('/schoolEnter', '/paymentPage', '/mySchool', '/chatConversationDetail')
+const create = '/v2/course/order/createOrder'
+const payState = '/v2/pay/payState'
+const card = { walletId: 'card13800000000', cardNo: '846013800000000' }
+const free = '3'
+const priced = '1'
+
+let enrolment: SchoolEnterController
+const open = async (id: string) =>
+  ({ controller: enrolment } = await openController(SchoolEnterController, '/schoolEnter', {
+    arguments: { id },
+  }))
+const orders = async () => (await around.backend.requests(create)).map(({ body }) => body)
+const paths = () => pages.routes.map(({ path }) => path)
+const shown = (path: string) => expect.poll(() => pages.routes.at(-1)!.path).toBe(path)
+
+beforeEach(() => void KeyValueStore.setString('waitingOrders', ''))
+
+/** Goes to the cashier and comes back without having paid; gives the number of the order. */
+async function visitCashier() {
+  const done = enrolment.enrol()
+  await shown('/paymentPage')
+  const { input } = pages.current!
+  pages.current!.close()
+  await done
+  return String(input.orderNo)
+}
+
+test('whoever comes back unpaid goes on with the same order, and one that was paid is never asked for again', async () => {
+  await open(priced)
+  const orderNo = await visitCashier()
+  expect(paths()).toEqual(['/', '/schoolEnter'])
+  expect(await visitCashier()).toBe(orderNo)
+
+  await requestPayment(orderNo, 4, PayCard.make(card))
+  await around.backend.answer({ path: payState, status: 500 })
+  await expect(enrolment.enrol()).rejects.toThrow()
+  expect(paths()).toEqual(['/', '/schoolEnter'])
+
+  void enrolment.enrol()
+  await shown('')
+  expect(await orders()).toEqual([{ courseId: priced, joinNumber: 1 }])
+})
+
+test.each([
+  { tap: 'closing', answer: undefined, next: '/mySchool' },
+  { tap: 'talking', answer: true, next: '/chatConversationDetail' },
+])('a free place needs no cashier; $tap leads on to $next, and never back here', async (way) => {
+  await open(free)
+  const done = enrolment.enrol()
+  await shown('')
+  pages.routes.at(-1)!.close(way.answer)
+  await done
+  expect(paths()).toEqual(['/', way.next])
+})
+
+test('a place that was paid for on another phone meanwhile is not paid for twice', async () => {
+  await open(priced)
+  const order = await apiPost(create, { data: { courseId: priced, joinNumber: 1 }, read: PayInfo })
+  await requestPayment(order.orderNo!, 4, PayCard.make(card))
+  void enrolment.enrol()
+  await shown('')
+  expect(await orders()).toHaveLength(1)
+})
+
+test('whoever pays for an order another day finds the group of the course as well', async () => {
+  await open(priced)
+  const orderNo = await visitCashier()
+  pages.current!.close()
+  await open(priced)
+  const done = enrolment.enrol()
+  await shown('/paymentPage')
+  await requestPayment(orderNo, 4, PayCard.make(card))
+  pages.current!.close()
+  await shown('')
+  pages.routes.at(-1)!.close(true)
+  await done
+  expect([paths(), (await orders()).length]).toEqual([['/', '/chatConversationDetail'], 1])
+})
+
+test.each([
+  { path: '/v2/course/info', placed: 0 },
+  { path: create, placed: 1 },
+])('whoever leaves while $path is awaited is not led to the cashier', async ({ path, placed }) => {
+  await open(priced)
+  await around.backend.answer({ path, delay: 200 })
+  const before = (await around.backend.requests(path)).length
+  const done = enrolment.enrol()
+  await expect.poll(async () => (await around.backend.requests(path)).length).toBe(before + 1)
+  pages.current!.close()
+  await done
+  expect([paths(), (await orders()).length]).toEqual([['/'], placed])
+})
+
+test('nobody is asked whether the order of a user who was signed out at the cashier is paid', async () => {
+  await open(priced)
+  const done = enrolment.enrol()
+  await shown('/paymentPage')
+  enrolment.onUserLogout()
+  pages.current!.close()
+  await done
+  expect(await around.backend.requests(payState)).toEqual([])
+})
+
+test('an order without a group leads to the courses, whatever the user wants', async () => {
+  const data = { orderNo: '71', isPay: false }
+  await around.backend.answer({ path: create, body: { code: 200, data } })
+  await open(free)
+  const done = enrolment.enrol()
+  await shown('')
+  pages.routes.at(-1)!.close(true)
+  await done
+  expect(paths()).toEqual(['/', '/mySchool'])
+})

@@ -1,0 +1,85 @@
+import { pages, type Placing } from '@/framework/navigation/pageStack'
+import { routes } from '@/framework/navigation/routes'
+
+export const schoolPages = routes({
+  course: { path: '/schoolDetail', page: () => import('./detail/SchoolDetailPage.vue') },
+  enrolment: { path: '/schoolEnter', page: () => import('./enrolment/SchoolEnterPage.vue') },
+  reviewEditor: {
+    path: '/mySchoolComment',
+    page: () => import('./reviews/CourseReviewEditorPage.vue'),
+    guarded: true,
+  },
+  reviews: {
+    path: '/mySchoolCommentList',
+    page: () => import('./reviews/CourseReviewListPage.vue'),
+    guarded: true,
+  },
+  own: { path: '/mySchool', page: () => import('./own/MySchoolPage.vue'), guarded: true },
+  map: { path: '/mySchoolCourse', page: () => import('./map/LearningMapPage.vue'), guarded: true },
+  checkInCode: {
+    path: '/mySchoolCourseCode',
+    page: () => import('./attendance/MySchoolCourseCodePage.vue'),
+    guarded: true,
+  },
+  lesson: {
+    path: '/mySchoolQuickAttendClass',
+    page: () => import('./lesson/QuickAttendClassPage.vue'),
+    guarded: true,
+  },
+  doneLessons: {
+    path: '/mySchoolDoneLessons',
+    page: () => import('./attendance/MySchoolDoneLessonsPage.vue'),
+    guarded: true,
+  },
+  list: { path: '/schoolList', page: () => import('./finding/list/SchoolListPage.vue') },
+  search: { path: '/schoolSearch', page: () => import('./search/SchoolSearchPage.vue') },
+  calendar: {
+    path: '/schoolCourseCalendar',
+    page: () => import('./finding/calendar/CourseCalendarPage.vue'),
+    guarded: true,
+  },
+  timeline: {
+    path: '/schoolCourseTimeline',
+    page: () => import('./finding/timeline/CourseTimelinePage.vue'),
+    guarded: true,
+  },
+})
+
+/** The page of a course. There is never more than one. */
+export function openSchool(id: string | null) {
+  const others = pages.routes.filter(({ path }) => path === schoolPages.course.path)
+  if (pages.current?.isFor(schoolPages.course.path, { id })) return Promise.resolve(undefined)
+  const closed = schoolPages.course.open({ id })
+  pages.remove(others)
+  return closed
+}
+export const openEnrolment = (id: string | null) => schoolPages.enrolment.open({ id })
+
+/** For a learner, who is known by their own record of the course. */
+export const openCourseReviewEditor = (id: string | null, leanId: string | null) =>
+  schoolPages.reviewEditor.open({ id, leanId })
+/** What everybody says of a course, or one user. */
+export const openCourseReviews = (id: string | null, userId?: string) =>
+  schoolPages.reviews.open(userId === undefined ? { id } : { id, userId })
+
+/** "0": as one who learns, "1": as a lecturer. */
+export const openMySchool = (identity: string, placing?: Placing) =>
+  schoolPages.own.open({ identity }, placing)
+
+/** What the user learns in one community. */
+export const openMyCoursesOf = (communityId: string) => schoolPages.own.open({ communityId })
+
+/** By the id of the lesson in the learner's own record of the course. */
+export const openCheckInCode = (id: string | null) => schoolPages.checkInCode.open({ id })
+/** What is taught or learnt now: for the teacher, or for the learner with this record of the course. */
+export const openLesson = (identity: string, courseId?: string) =>
+  schoolPages.lesson.open(courseId === undefined ? { identity } : { identity, courseId })
+export const openDoneLessons = (id: string) => schoolPages.doneLessons.open({ id })
+
+/** All courses of the current community. */
+export const openCourses = () => schoolPages.list.open()
+export const openCourseSearch = () => schoolPages.search.open()
+/** Of one community, like the lessons of a day. */
+export const openCourseCalendar = (communityId: string) => schoolPages.calendar.open({ communityId })
+export const openDayOfCourses = (date: string, communityId: string) =>
+  schoolPages.timeline.open({ date, communityId })

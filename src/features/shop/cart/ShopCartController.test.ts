@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { pages } from '@/framework/navigation/pageStack'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { answerDialog } from '@/features/orders/orderBench'
+import { asChanged, setCount } from './cartCounts'
+import { addToCart } from './cartRequests'
+import { ShopCartController } from './ShopCartController'
+
+const around = useBackend()
+useTestPages('/shopCart', '/shopCheckOut')
+const save = '/v2/shoppingcart/saveOrUpdate'
+
+/** Rice (39.9, to be sent), two of noodles and a sunflower, of which the shop has two. */
+const openCart = async () => (await openController(ShopCartController, '/shopCart')).controller
+const counts = (cart: ShopCartController) => cart.lines.map((line) => asChanged(line).count)
+const sent = async () => (await around.backend.requests(save)).map(({ body }) => [body.id, body.count])
+
+test('quick taps show at once, in the total too, and the server ends with the last count', async () => {
+  const cart = await openCart()
+  cart.toggle([cart.lines[0]])
+  await around.backend.answer({ path: save, delay: 50 })
+  const taps = [2, 3, 4].map((count) => setCount(cart.lines[0], count))
+  expect([counts(cart), cart.totalText]).toEqual([[4, 2, 1], '159.60'])
+  // A load that comes between them doesn't bring the old count back.
+  const loading = cart.loadList({ refresh: true })
+  void setCount(cart.lines[0], 5)
+  await Promise.all([...taps, loading])
+  expect(counts(cart)).toEqual([5, 2, 1])
+  expect((await sent()).at(-1)).toEqual(['cart1', 5])
+})
+
+test('a count that the shop refuses goes back, and nothing is checked out then', async () => {
+  const cart = await openCart()
+  cart.toggle(cart.lines)
+  await setCount(cart.lines[2], 2)
+  const refused = setCount(cart.lines[2], 3).catch(() => {})
+  await expect(cart.checkOut()).rejects.toThrow('库存不足')
+  await refused
+  expect([counts(cart), pages.current?.path]).toEqual([[1, 2, 2], '/shopCart'])
+
+  await cart.checkOut()
+  expect(pages.current?.input).toMatchObject({ type: '2', cids: 'cart1,cart2,cart3' })
+})
+
+test('the ticks of lines, shops and of the whole cart go together', async () => {
+  const cart = await openCart()
+  const [grocer, florist] = cart.items!
+  cart.toggle([grocer.cartList[0]])
+  expect(cart.areTicked(grocer.cartList)).toBe(false)
+  cart.toggle([grocer.cartList[1]])
+  expect([cart.areTicked(grocer.cartList), cart.areAllTicked]).toEqual([true, false])
+  cart.toggle(florist.cartList)
+  expect([cart.areAllTicked, cart.tickedLines.length]).toEqual([true, 3])
+  cart.toggle(cart.lines)
+  expect([cart.tickedLines.length, cart.totalText]).toEqual([0, '0.00'])
+})
+
+test('what is deleted has gone, and with the last of it the wish to delete', async () => {
+  const cart = await openCart()
+  cart.isEditing = true
+  cart.toggle([cart.lines[1]])
+  const first = cart.deleteTicked()
+  await answerDialog(true)
+  await first
+  expect([counts(cart), cart.tickedLines.length, cart.isEditing]).toEqual([[1, 1], 0, true])
+
+  await around.backend.answer({ path: '/v2/shoppingcart/delete', status: 500 })
+  cart.toggle(cart.lines)
+  const failed = cart.deleteTicked()
+  await answerDialog(true)
+  await expect(failed).rejects.toThrow()
+  expect(cart.tickedLines).toHaveLength(2)
+  const last = cart.deleteTicked()
+  await answerDialog(true)
+  await last
+  expect([counts(cart), cart.isEditing, cart.areAllTicked]).toEqual([[], false, false])
+})
+
+test('what another page puts into the cart shows there too', async () => {
+  const cart = await openCart()
+  await setCount(cart.lines[1], 4)
+  await addToCart({ productId: '秋收手工挂面', skuId: '标准装', count: 1, expressType: 0 })
+  await addToCart({ productId: '本地农家新米', skuId: '10千克装', count: 1, expressType: 0 })
+  await expect.poll(() => counts(cart)).toEqual([1, 1, 5, 1])
+})

@@ -1,0 +1,76 @@
+import { fetchDefaultAddress, type ShippingAddress } from '@/features/account/addresses/shippingAddresses'
+import { chooseAddress } from '@/features/account/routes'
+import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
+import { reportError } from '@/framework/reportError'
+import { ApiRefusal } from '@/net/apiErrors'
+import { showToast } from '@/net/overlay'
+import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
+import { DeliveryType } from '@/shared/deliveryTypes'
+import {
+  confirmShopOrder,
+  createShopOrder,
+  fromCart,
+  ShopOrderConfirmResult,
+  type OrderedGoods,
+} from './shopOrderRequests'
+
+/** Orders one kind of a product, or what was ticked in the cart. */
+export class ShopCheckOutController extends BaseController {
+  confirm = ShopOrderConfirmResult.make()
+  address: ShippingAddress | null = null
+  remark = ''
+  /** The user has been among the addresses, and knows which one it is to be. */
+  private hasPicked = false
+
+  private get goods(): OrderedGoods {
+    const { page } = this
+    const waybillType = parseInt(page.text('expressType'))
+    return {
+      source: page.text('type') === String(fromCart) ? fromCart : 1,
+      productId: page.text('productId'),
+      skuId: page.text('skuId'),
+      count: parseInt(page.text('count')) || 0,
+      waybillType: Number.isNaN(waybillType) ? null : waybillType,
+      cartIds: page.text('cids').split(',').filter(Boolean),
+    }
+  }
+
+  get lines() {
+    return this.confirm.shopInfoList.flatMap(({ productList }) => productList)
+  }
+
+  get needsAddress() {
+    return this.lines.some(({ expressType }) => expressType === DeliveryType.express)
+  }
+
+  protected override async load(ask: Ask) {
+    this.confirm = await confirmShopOrder(this.goods)
+    if (this.needsAddress) this.loadDefaultAddress(ask).catch(reportError)
+  }
+
+  private async loadDefaultAddress(ask: Ask) {
+    const address = await ask(fetchDefaultAddress)
+    if (!this.hasPicked) this.address = address
+  }
+
+  /** Whoever comes back without an address has none. */
+  async pickAddress() {
+    this.address = (await chooseAddress()) ?? null
+    this.hasPicked = true
+  }
+
+  async pay() {
+    if (this.needsAddress && !this.address) return showToast('请选择收货地址')
+    const order = await createShopOrder(this.goods, {
+      remarks: this.remark,
+      userAddressId: this.address?.id ?? null,
+    }).catch((error) => {
+      // An order without an answer may have emptied the cart all the same.
+      if (!(error instanceof ApiRefusal)) markGoodsCartChanged()
+      throw error
+    })
+    markGoodsCartChanged()
+    void openPlacedOrder(order, { inPlaceOf: this.page })
+  }
+}

@@ -1,0 +1,38 @@
+import { ensureActivityOrganiser } from '@/features/activities/organiserGate'
+import type { Marker } from '@/framework/controllers/dataChanged'
+import { PagedListController } from '@/framework/controllers/PagedListController'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { showLoading } from '@/net/overlay'
+import type { Activity } from '@/shared/activities/activityRecords'
+import { openUnionActivityEditor } from '../routes'
+import { cancelActivity, fetchUnionActivities } from './unionActivities'
+
+/** The activities of a union, for those who run it. After a change the list loads again by itself. */
+export class CommunityActivityManager extends PagedListController<Activity> {
+  protected readonly key = 'id'
+  protected readonly fetchPage = fetchUnionActivities
+
+  private get unionId() {
+    return this.page.text('unionId')
+  }
+
+  protected override query() {
+    return { unionsId: this.unionId || null }
+  }
+
+  protected override watches(): Marker[] {
+    return ['activitiesAndUnions']
+  }
+
+  /** For a new activity, or to change one. */
+  async openEditor(activity?: Activity) {
+    if (!(await ensureActivityOrganiser()) || !this.unionId || !this.page.isOpen) return
+    void openUnionActivityEditor(this.unionId, activity && (activity.id ?? ''))
+  }
+
+  async confirmCancel({ id }: Activity) {
+    if (!(await showConfirmDialog('确定要取消活动吗？', { cancelText: '再想想' }))) return
+    const endLoading = showLoading()
+    await cancelActivity(id ?? '').finally(endLoading)
+  }
+}

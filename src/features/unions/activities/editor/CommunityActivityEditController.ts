@@ -1,0 +1,83 @@
+import { ActivityPublication } from '@/features/activities/ActivityPublication'
+import { fetchActivityInfo } from '@/features/activities/activityRequests'
+import { formatDate, parseDouble } from '@/data/values'
+import { FormController } from '@/framework/forms/FormController'
+import { storedPictures } from '@/media/grids/EditorPicture'
+import { pickPlace } from '@/media/map/pickPlace'
+import { showLoading, showToast } from '@/net/overlay'
+import { currentCommunity } from '@/shared/community/currentCommunity'
+import { LocationInfo, placeOnMap } from '@/shared/locationInfo'
+import { fetchUnionDetail } from '../../unionRequests'
+import { fetchUnionActivities, updateActivity } from '../unionActivities'
+import { emptyEntries, entriesJson, entriesOf } from './activityEntries'
+import { pickPeriod } from './pickPeriod'
+
+const ofCommunity = 3
+
+/** Publishes an activity of a union, or changes one. */
+export class CommunityActivityEditController extends FormController {
+  entries = emptyEntries()
+  protected override readonly exitQuestion = { title: '提示', message: '内容已修改，确定要放弃修改吗？' }
+  private readonly publication = new ActivityPublication()
+
+  get isNew() {
+    return !('id' in this.page.input)
+  }
+
+  private get unionsId() {
+    return this.page.text('unionsId') || null
+  }
+
+  protected override async fill() {
+    if (!this.isNew) this.entries = entriesOf(await fetchActivityInfo(this.page.text('id')))
+  }
+
+  get time() {
+    const { start, end } = this.entries
+    return start && end ? [start, end].map((time) => formatDate(time, 'yyyy-MM-dd HH:mm')).join(' - ') : ''
+  }
+
+  async pickTime() {
+    const period = await pickPeriod(this.entries)
+    if (period) Object.assign(this.entries, period)
+  }
+
+  async pickPlace() {
+    const place = await pickPlace()
+    if (place) this.entries.place = placeOnMap(place, this.entries.place)
+  }
+
+  /** The building and the room. */
+  describePlace(detailAddress: string) {
+    this.entries.place = LocationInfo.make({ ...this.entries.place, detailAddress })
+  }
+
+  async save() {
+    const { price } = this.entries
+    if (price && parseDouble(price) === null) return showToast('请输入金额')
+    const pictures = await storedPictures(() => this.entries.pictures)
+    await this.submit(async () => {
+      const endLoading = showLoading()
+      await this.send(pictures.map(({ pictureUrl }) => pictureUrl)).finally(endLoading)
+      this.page.close(true)
+    })
+  }
+
+  /** The union's own: a link may have led here while the app is about another one, or none. */
+  private async findCommunity() {
+    const union = this.unionsId ? await fetchUnionDetail(this.unionsId) : null
+    return union?.communityId || currentCommunity.id
+  }
+
+  private async send(pictures: string[]) {
+    const activity = {
+      ...entriesJson(this.entries, pictures),
+      businessType: ofCommunity,
+      unionsId: this.unionsId,
+      communityIds: [await this.findCommunity()],
+    }
+    if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
+    const query = { unionsId: this.unionsId }
+    return this.publication.send(activity, (page) => fetchUnionActivities({ ...page, query }))
+  }
+}
