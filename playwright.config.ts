@@ -1,4 +1,5 @@
 import { defineConfig, devices } from '@playwright/test'
+import { chinaTime } from './backend/chinaTime.ts'
 import { findChromium } from './scripts/chromium.mjs'
 
 /** Flows through the built app. Each worker serves it on a port of its own, with a back end of its own. */
@@ -15,6 +16,7 @@ export default defineConfig({
     ...devices['Pixel 7'],
     viewport: { width: 375, height: 812 },
     locale: 'zh-CN',
+    timezoneId: chinaTime,
     launchOptions: { executablePath: findChromium() },
     screenshot: 'only-on-failure',
   },
