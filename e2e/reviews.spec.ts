@@ -28,12 +28,13 @@ test('the reviews also come when the merchant can’t be read', async ({ app }) 
   await expect(app.top.getByText('全部评价')).toHaveCount(0)
 })
 
-test('a review with scores and pictures is sent once, survives a failure and shows in the list', async ({
+test('whoever reviews a restaurant sends it once, keeps it through a failure and sees it in the list', async ({
   app,
   page: screen,
 }) => {
   await app.signIn()
-  await app.open('/commentList?id=11&canPublish=1')
+  await app.open('/restaurantDetail?id=9')
+  await app.top.getByRole('button', { name: '条评价' }).click()
   await app.top.getByRole('button', { name: '立即评价' }).click()
   await app.top.getByLabel('服务态度').fill('3.5')
   await app.top.getByLabel('服务态度').fill('4')
@@ -57,8 +58,8 @@ test('a review with scores and pictures is sent once, survives a failure and sho
   expect(bodies).toHaveLength(2)
   expect(bodies[1]).toEqual(bodies[0])
   expect(bodies[1]).toMatchObject({
-    projectId: 'project-11',
-    incomeDeptId: '11',
+    projectId: 'project-91',
+    incomeDeptId: '91',
     itemId: null,
     itemName: null,
     evaluationList: [{ value: null }, { value: 4, desc: '服务态度', key: 1, weight: 1 }, { value: null }],
@@ -80,6 +81,7 @@ test('a review that still waits for its pictures can be left, and is not sent th
   await (await choosing).setFiles({ name: '1.png', mimeType: 'image/png', buffer: await screen.screenshot() })
   await app.top.getByRole('button', { name: '发布' }).click()
   await screen.goBack()
+  await screen.getByRole('button', { name: '确定' }).click()
   await expect(screen.getByPlaceholder('请输入你要评价的内容')).toHaveCount(0)
   await screen.waitForTimeout(3500)
   expect(await app.requests(save)).toEqual([])

@@ -1,21 +1,25 @@
-import { existing } from '@/data/records'
 import { getStoredUserId } from '@/data/storedKeys'
-import { FormController } from '@/framework/forms/FormController'
+import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { Delivery, isSince } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
-import { ReviewedMerchant, ReviewSubmission } from './reviewRecords'
-import { fetchEvaluationPage, fetchReviewedMerchant, postReviewSubmission } from './reviewRequests'
+import { ReviewProject, ReviewSubmission, type EvaluationColumnItem } from './reviewRecords'
+import { fetchEvaluationPage, fetchReviewProject, postReviewSubmission } from './reviewRequests'
 
 export class ReviewPublishController extends FormController {
-  readonly entries = { content: '', pictures: [] as EditorPicture[] }
-  /** Its columns hold the scores that the user gives. */
-  project = ReviewedMerchant.make()
+  readonly entries = {
+    scores: [] as EvaluationColumnItem[],
+    content: '',
+    pictures: [] as EditorPicture[],
+  }
+  protected override readonly exitQuestion = unsavedQuestion
+  project = ReviewProject.make()
   private readonly openedAt = Date.now()
   private readonly delivery = new Delivery()
 
   protected override async fill() {
-    this.project = await fetchReviewedMerchant(this.page.text('id'), existing(ReviewedMerchant))
+    this.project = await fetchReviewProject(this.page.text('id'))
+    this.entries.scores = this.project.evaluationColumn
   }
 
   async publish() {
@@ -31,14 +35,15 @@ export class ReviewPublishController extends FormController {
   }
 
   private send(pictureNames: (string | null)[]) {
-    const { id, incomeDeptId, evaluationColumn } = this.project
+    const { id, incomeDeptId } = this.project
+    const { scores, content } = this.entries
     return postReviewSubmission(
       ReviewSubmission.make({
         projectId: id,
         incomeDeptId,
         itemId: 'orderId' in this.page.input ? this.page.text('orderId') : null,
-        evaluationList: evaluationColumn,
-        content: this.entries.content,
+        evaluationList: scores,
+        content,
         photo: pictureNames.join(','),
       }),
     )

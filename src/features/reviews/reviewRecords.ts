@@ -1,10 +1,9 @@
-import { authorship } from '@/data/authorship'
-import { id, list, real, record, text, whole, type RecordOf } from '@/data/records'
+import { id, lenient, list, real, record, text, whole, type RecordOf } from '@/data/records'
 
 /** One published review of a merchant. */
 export const MerchantReview = record({
   userPhoto: text,
-  createUserId: id,
+  createUserId: lenient(id),
   createUserName: text,
   createTime: text,
   score: real,
@@ -13,27 +12,27 @@ export const MerchantReview = record({
 })
 export type MerchantReview = RecordOf<typeof MerchantReview>
 
-/** What a review scores. */
-export const EvaluationColumnItem = record({ desc: text, key: whole, value: real, weight: real })
-export type EvaluationColumnItem = RecordOf<typeof EvaluationColumnItem>
-
 const ReviewTag = record({ id: whole, tag: text })
 
-/** A merchant's department as it is reviewed. */
+/** A merchant's department with what others think of it. */
 export const ReviewedMerchant = record({
-  ...authorship,
-  coverPic: text,
-  evaluation: list(EvaluationColumnItem),
-  evaluationColumn: list(EvaluationColumnItem),
-  evaluationNum: whole,
+  id,
   tags: list(ReviewTag),
-  id: id,
+  score: lenient(real),
+  evaluation: list(record({ desc: lenient(text), value: lenient(real) })),
+})
+
+/** What a review scores. */
+const EvaluationColumnItem = record({ desc: text, key: whole, value: real, weight: real })
+export type EvaluationColumnItem = RecordOf<typeof EvaluationColumnItem>
+
+/** A merchant's department as the user reviews it. */
+export const ReviewProject = record({
+  id,
   incomeDeptId: id,
   name: text,
-  score: real,
-  showPic: text,
+  evaluationColumn: list(EvaluationColumnItem),
 })
-export type ReviewedMerchant = RecordOf<typeof ReviewedMerchant>
 
 export const ReviewSubmission = record({
   projectId: id,

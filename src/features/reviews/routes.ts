@@ -7,6 +7,8 @@ export const reviewPages = routes({
 
 /** What others say of a merchant's department. */
 export const openReviews = (id: string | null) => reviewPages.list.open({ id })
+/** There the user can also write a review. */
+export const openReviewsToWrite = (id: string | null) => reviewPages.list.open({ id, canPublish: '1' })
 
 /** Lets the user review a merchant's department, for one of the user's orders or for none. Ends with that page. */
 export const openEvaluationPublish = (id: string | null, orderId?: string | null) =>
