@@ -21,7 +21,7 @@ test('the list pages on to its end, opens a coupon and is where it was afterward
   }).toPass()
   expect((await app.requests(list)).map(({ body }) => body.currentPage)).toEqual([1, 2, 3])
 
-  await app.top.getByText('券号：202612310000000023').locator('..').getByRole('button').click()
+  await app.top.getByText('券号：202612310000000023').click()
   await expect(app.top.getByText('扫码使用')).toBeVisible()
   await expect(app.top.getByText('使用规则')).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()

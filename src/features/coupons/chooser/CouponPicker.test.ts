@@ -27,13 +27,13 @@ test('a coupon takes off what the server says, but never more than the total', a
   expect(body).toEqual({ products: { 1: ['7'] }, totalPrice: 18, couponOrderNums: [twenty.orderNo] })
 })
 
-test('another purchase drops the choice at once, with the coupons and answers for the old one', async () => {
+test('another purchase drops the choice at once, with the answers for the old one', async () => {
   await picker.setProducts(['7'], 50)
   await around.backend.answer({ path: computePath, delay: 100 })
   const late = picker.select(picker.usableCoupons[0])
   await expect.poll(() => around.backend.requests(computePath)).toHaveLength(2)
   const next = picker.setProducts(['7'], 100)
-  expect([picker.selected, picker.usableCoupons, picker.isLooking]).toEqual([null, [], true])
+  expect([picker.selected, picker.isLooking]).toEqual([null, true])
   expect([picker.orderFields, picker.payableOf(100)]).toEqual([{}, '100'])
 
   // Nor does a choice made meanwhile keep the new coupons out.
@@ -64,5 +64,15 @@ test.each([
   expect([picker.selected, picker.reduction, picker.isComputing]).toEqual([ten, 10.5, false])
   await around.backend.answer({ path: usablePath, ...answer })
   await picker.setProducts(['7'], 60)
-  expect([picker.selected, picker.usableCoupons, picker.isLooking]).toEqual([null, [], false])
+  expect([picker.selected, picker.usableCoupons.length, picker.isLooking]).toEqual([null, 6, false])
+})
+
+test('a coupon that takes nothing off is neither offered nor used up', async () => {
+  await picker.setProducts(['7'], 50)
+  const [coupon] = picker.usableCoupons
+  await around.backend.answer({ path: computePath, body: { code: 200, data: { couponReducePrice: 0 } } })
+  await picker.select(coupon)
+  expect(picker.orderFields).toEqual({})
+  await picker.setProducts(['7'], 0)
+  expect(picker.usableCoupons).toEqual([])
 })

@@ -2,12 +2,12 @@ import Big from 'big.js'
 import { reportError } from '@/framework/reportError'
 import { newest } from '@/framework/timing/newest'
 import type { Amount } from '@/data/records'
-import type { CouponOrder } from '../couponRecords'
 import {
   computeCouponReduction,
   fetchUsableCoupons,
   type CouponBizType,
   type Purchase,
+  type UsableCoupon,
 } from './usableCoupons'
 
 /**
@@ -16,9 +16,9 @@ import {
  * moments in which a change is still being computed.
  */
 export class CouponPicker {
-  usableCoupons: CouponOrder[] = []
+  usableCoupons: UsableCoupon[] = []
   maxReduction: Amount = 0
-  selected: CouponOrder | null = null
+  selected: UsableCoupon | null = null
   reduction: Amount = 0
   isComputing = false
   /** The coupons for the purchase are still to come. */
@@ -35,40 +35,42 @@ export class CouponPicker {
     return Big(total).minus(this.reduction).toFixed()
   }
 
-  /** What the order says of it. */
+  /** What the order says of it. A coupon that takes nothing off stays the user's. */
   get orderFields() {
     const orderNo = this.selected?.orderNo
-    return orderNo ? { couponOrderNos: [orderNo] } : {}
+    return orderNo && Number(this.reduction) > 0 ? { couponOrderNos: [orderNo] } : {}
   }
 
-  /** The choice and the coupons on offer go at once, because they were for another purchase. */
+  /** The choice goes at once, because it was for another purchase. */
   async setProducts(productIds: string[], total: Amount) {
     const purchase = { kind: this.kind, productIds, total }
     this.purchase = purchase
-    this.usableCoupons = []
     this.isLooking = true
     this.settle(null, 0)
     await Promise.all([this.loadUsable(purchase), this.compute(purchase, null)])
   }
 
+  /** Those that were offered before stay when the new ones can't be had: the server says what they take off. */
   private async loadUsable(purchase: Purchase) {
-    const usable = await this.askUsable(purchase).catch((error) => {
+    try {
+      const usable = await this.askUsable(purchase)
+      // Another purchase has taken this one's place.
+      if (!usable) return
+      // What costs nothing would only use one up.
+      this.usableCoupons = Number(purchase.total) > 0 ? usable.selected : []
+      this.maxReduction = usable.maxReducePrice ?? 0
+    } catch (error) {
       reportError(error)
-      return null
-    })
-    // Another purchase has taken this one's place.
-    if (usable === undefined) return
+    }
     this.isLooking = false
-    this.usableCoupons = usable?.selected ?? []
-    this.maxReduction = usable?.maxReducePrice ?? 0
   }
 
-  async select(coupon: CouponOrder | null) {
+  async select(coupon: UsableCoupon | null) {
     if (this.purchase) await this.compute(this.purchase, coupon)
   }
 
   /** A coupon whose reduction can't be told leaves things as they were. */
-  private async compute(purchase: Purchase, coupon: CouponOrder | null) {
+  private async compute(purchase: Purchase, coupon: UsableCoupon | null) {
     this.isComputing = true
     try {
       const reduction = await this.askReduction(coupon?.orderNo ? [coupon.orderNo] : [], purchase)
@@ -80,7 +82,7 @@ export class CouponPicker {
     this.isComputing = false
   }
 
-  private settle(coupon: CouponOrder | null, reduction: Amount) {
+  private settle(coupon: UsableCoupon | null, reduction: Amount) {
     this.selected = coupon
     this.reduction = reduction
   }

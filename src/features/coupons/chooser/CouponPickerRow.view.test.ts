@@ -4,13 +4,12 @@ import { page } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
 import PageStackView from '@/framework/navigation/PageStackView.vue'
 import { show } from '@/framework/views/viewBench'
-import { CouponDefinition, CouponOrder } from '../couponRecords'
 import { CouponPicker } from './CouponPicker'
-import { CouponBizType } from './usableCoupons'
+import { CouponBizType, UsableCoupon } from './usableCoupons'
 import CouponPickerRow from './CouponPickerRow.vue'
 
 const coupon = (couponTitle: string, reducePrice: number) =>
-  CouponOrder.make({ couponTitle, coupon: CouponDefinition.make({ reducePrice }) })
+  UsableCoupon.make({ orderNo: couponTitle, couponTitle, coupon: { reducePrice } })
 
 function showRow(fields: Partial<CouponPicker>) {
   const picker = reactive(Object.assign(new CouponPicker(CouponBizType.scenic), fields)) as CouponPicker

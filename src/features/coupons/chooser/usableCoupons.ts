@@ -1,6 +1,5 @@
 import { apiPost } from '@/net/apiClient'
-import { amount, list, record, required, type Amount, type RecordOf } from '@/data/records'
-import { CouponOrder } from '../couponRecords'
+import { amount, id, list, record, required, text, type Amount, type RecordOf } from '@/data/records'
 
 /** What coupons are for, as the server numbers it. */
 export const CouponBizType = { activity: '1', scenic: '2', restaurant: '5' } as const
@@ -13,13 +12,20 @@ export interface Purchase {
   total: Amount
 }
 
+/** A coupon of the user's that a purchase can take. */
+export const UsableCoupon = record({
+  orderNo: id,
+  couponTitle: text,
+  startAndEnd: text,
+  coupon: record({ reducePrice: amount }),
+})
+export type UsableCoupon = RecordOf<typeof UsableCoupon>
+
 const UsableCouponsResult = record({
-  coupons: list(CouponOrder),
   maxReducePrice: amount,
   /** The coupons on offer. */
-  selected: list(CouponOrder),
+  selected: list(UsableCoupon),
 })
-type UsableCouponsResult = RecordOf<typeof UsableCouponsResult>
 
 const CouponReduction = record({ couponReducePrice: required(amount) })
 

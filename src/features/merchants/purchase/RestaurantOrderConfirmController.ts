@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
 import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
 import { myCoupons } from '@/features/coupons/routes'
-import { BaseController } from '@/framework/controllers/BaseController'
+import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
 import { openPlacedOrder, placeOrder, type PlacedOrder } from '@/features/orders/placing/placeOrder'
@@ -14,7 +14,7 @@ const postRestaurantOrder = (data: object) =>
 const postCouponOrder = (data: object) => apiPost('/v2/coupon/order/createOrder', { data, showLoading: true })
 
 /** Buys a voucher, or a set meal of a restaurant, for which a coupon can be used. */
-export class RestaurantOrderConfirmController extends BaseController {
+export class RestaurantOrderConfirmController extends RouteAwareController {
   item: PurchaseItem | null = null
   count = 1
   remark = ''
