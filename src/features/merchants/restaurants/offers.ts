@@ -3,9 +3,8 @@ import type { Amount } from '@/data/records'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { offerPrice } from '../offerPrice'
 import { openPackagePurchase, openVoucherPurchase } from '../routes'
-import type { Voucher } from '../voucher'
 import OfferSheet from './OfferSheet.vue'
-import type { RestaurantPackage } from './restaurantRecords'
+import type { RestaurantPackage, RestaurantVoucher } from './restaurantRecords'
 
 /** What a restaurant sells ahead: a voucher or a set meal. */
 export interface Offer {
@@ -23,7 +22,7 @@ export interface Offer {
   buy: () => unknown
 }
 
-export const voucherOffer = (voucher: Voucher): Offer => ({
+export const voucherOffer = (voucher: RestaurantVoucher): Offer => ({
   ...voucher,
   note: null,
   labels: voucher.labelList ?? [],

@@ -1,10 +1,21 @@
 import { amount, id, list, listOrNone, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { MerchantReview } from '@/features/reviews/reviewRecords'
-import { Voucher } from '../voucher'
+
+const RestaurantVoucher = record({
+  id,
+  title: text,
+  labelList: listOrNone(text),
+  iconPicture: text,
+  soldNum: whole,
+  price: amount,
+  /** What to know of it, as HTML. */
+  content: text,
+})
+export type RestaurantVoucher = RecordOf<typeof RestaurantVoucher>
 
 /** A set meal. */
-export const RestaurantPackage = record({
+const RestaurantPackage = record({
   id,
   packageName: text,
   label: text,
@@ -21,9 +32,6 @@ export const Restaurant = record({
   id,
   name: text,
   subName: text,
-  coverImg: text,
-  /** For one person. */
-  price: amount,
   /** The addresses of its pictures, with commas between them. */
   restImg: text,
   openHours: text,
@@ -31,7 +39,7 @@ export const Restaurant = record({
   zone: record({ address: text, lat: text, lon: text }),
   /** What its reviews belong to. */
   shopId: id,
-  coupons: list(Voucher),
+  coupons: list(RestaurantVoucher),
   packages: list(RestaurantPackage),
   evaluationNum: whole,
   evaluations: list(MerchantReview),
@@ -40,6 +48,5 @@ export const Restaurant = record({
   sharePicture: text,
   shareUrl: text,
 })
-export type Restaurant = RecordOf<typeof Restaurant>
 
 export const fetchRestaurant = (id: string) => apiPost('/v2/rest/info', { data: { id }, read: Restaurant })

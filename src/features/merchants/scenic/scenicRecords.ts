@@ -1,13 +1,10 @@
 import { amount, id, list, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { MerchantReview } from '@/features/reviews/reviewRecords'
-import { Voucher } from '../voucher'
 
 /** A kind of tickets of a scenic spot. */
 export const ScenicTicket = record({
   id,
-  /** Of the spot. */
-  funId: id,
   name: text,
   labelList: list(text),
   price: amount,
@@ -15,10 +12,11 @@ export const ScenicTicket = record({
   /** What to know before buying, as HTML. */
   remarks: text,
   showPic: text,
-  /** The most that one order can have. */
-  perMaxNum: whole,
 })
 export type ScenicTicket = RecordOf<typeof ScenicTicket>
+
+const ScenicVoucher = record({ id, title: text, subTitle: text, price: amount, soldNum: whole })
+export type ScenicVoucher = RecordOf<typeof ScenicVoucher>
 
 export const ScenicSpot = record({
   id,
@@ -28,7 +26,7 @@ export const ScenicSpot = record({
   labelList: list(text),
   phone: text,
   zone: record({ businessStartTime: text, businessEndTime: text, address: text, lat: text, lon: text }),
-  coupons: list(Voucher),
+  coupons: list(ScenicVoucher),
   tickets: list(ScenicTicket),
   /** What its reviews belong to. */
   shopId: id,

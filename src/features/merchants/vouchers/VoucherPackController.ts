@@ -1,7 +1,10 @@
 import { pagedData, type PageQuery } from '@/data/paging'
+import { amount, id, record, text, whole, type RecordOf } from '@/data/records'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { apiPost } from '@/net/apiClient'
-import { Voucher } from '../voucher'
+
+const Voucher = record({ id, title: text, price: amount, soldNum: whole, coverPicture: text })
+export type Voucher = RecordOf<typeof Voucher>
 
 export class VoucherPackController extends PagedListController<Voucher> {
   protected readonly key = 'id'

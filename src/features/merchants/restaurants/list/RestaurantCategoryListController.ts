@@ -1,9 +1,22 @@
 import { pagedData, type PageQuery } from '@/data/paging'
+import { amount, id, list, record, text, type RecordOf } from '@/data/records'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { apiPost } from '@/net/apiClient'
-import { Restaurant } from '../restaurantRecords'
 
-export class RestaurantCategoryListController extends PagedListController<Restaurant> {
+/** A restaurant in the list of all. */
+const RestaurantListItem = record({
+  id,
+  name: text,
+  subName: text,
+  coverImg: text,
+  /** For one person. */
+  price: amount,
+  coupons: list(record({ title: text })),
+  packages: list(record({ packageName: text })),
+})
+export type RestaurantListItem = RecordOf<typeof RestaurantListItem>
+
+export class RestaurantCategoryListController extends PagedListController<RestaurantListItem> {
   protected readonly key = 'id'
   /** Empty for all. */
   categoryId = ''
@@ -13,6 +26,6 @@ export class RestaurantCategoryListController extends PagedListController<Restau
   }
 
   protected fetchPage(query: PageQuery) {
-    return apiPost('/v2/rest/page', { data: query, read: pagedData(Restaurant) })
+    return apiPost('/v2/rest/page', { data: query, read: pagedData(RestaurantListItem) })
   }
 }

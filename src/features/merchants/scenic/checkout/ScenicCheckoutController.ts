@@ -6,14 +6,19 @@ import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
 import { openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
-import { ScenicTicket } from '../scenicRecords'
-import { dateOf, fetchTicketCalendar, fetchTicketInfo, type TicketCalendarDay } from './ticketCalendar'
+import {
+  dateOf,
+  fetchTicketCalendar,
+  fetchTicketInfo,
+  SoldTicket,
+  type TicketCalendarDay,
+} from './ticketCalendar'
 
 const createScenicOrder = (data: object) => apiPost('/v1/fun/order/createOrder', { data, showLoading: true })
 
 /** Buys tickets of one kind for one day. */
 export class ScenicCheckoutController extends RouteAwareController {
-  ticket = ScenicTicket.make()
+  ticket = SoldTicket.make()
   calendar: TicketCalendarDay[] = []
   selectedDate: string | null = null
   count = 1

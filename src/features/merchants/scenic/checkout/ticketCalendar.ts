@@ -1,10 +1,20 @@
-import { amount, id, readableItems, record, text, truth, whole, type RecordOf } from '@/data/records'
+import { amount, id, list, readableItems, record, text, truth, whole, type RecordOf } from '@/data/records'
 import { formatDate, parseDate } from '@/data/values'
 import { daysBetween } from '@/framework/calendar/calendarMonths'
 import type { CalendarSettings } from '@/framework/calendar/CalendarSheet.vue'
 import { apiPost } from '@/net/apiClient'
 import { offerPrice } from '../../offerPrice'
-import { ScenicTicket } from '../scenicRecords'
+
+/** What is about to be bought. */
+export const SoldTicket = record({
+  /** Of its scenic spot. */
+  funId: id,
+  name: text,
+  labelList: list(text),
+  showPic: text,
+  /** The most that one order can have. */
+  perMaxNum: whole,
+})
 
 /** A day for which tickets are sold. */
 export const TicketCalendarDay = record({
@@ -19,7 +29,7 @@ export const TicketCalendarDay = record({
 export type TicketCalendarDay = RecordOf<typeof TicketCalendarDay>
 
 export const fetchTicketInfo = (ticketId: string) =>
-  apiPost('/v1/fun/ticket/info', { data: { ticketId }, read: ScenicTicket })
+  apiPost('/v1/fun/ticket/info', { data: { ticketId }, read: SoldTicket })
 
 export const fetchTicketCalendar = (ticketId: string) =>
   apiPost('/v1/fun/calendar/ticketCalendar3Mon', {
