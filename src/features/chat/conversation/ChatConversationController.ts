@@ -90,7 +90,7 @@ export class ChatConversationController extends BaseController {
   protected override async load() {
     if (!this.id) throw new Error('opened without a conversation')
     await autoLoginChat()
-    await Promise.all([this.refreshConversation(), this.thread.load()])
+    await Promise.all([this.refreshConversation(), this.thread.enter()])
     this.newestThen ??= this.thread.messages.at(-1)?.id ?? null
   }
 

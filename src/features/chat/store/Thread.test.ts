@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
@@ -83,28 +83,56 @@ test('what is written without a network waits, outlives the run, and goes out on
   expect(readUnsent(group).messages).toEqual([])
 })
 
-test('after a long break everything that was missed is there, in order', async () => {
+test('after a long break everything that was missed is there, in order, whatever comes first', async () => {
   const thread = threadOf(group)
-  await thread.load()
+  await thread.enter()
   phone().connected = false
+  await thread.send(text('我先写着'))
   const missed = Array.from({ length: 40 }, (_, index) => `第 ${index} 条`)
   for (const words of missed) await otherSays(words)
+  await around.backend.answer({ path: '/chat/getHistory', delay: 100 })
   phone().connected = true
-  await expect.poll(() => textsOf(thread).slice(-40)).toEqual(missed)
-  expect(textsOf(thread).at(0)).toBe('今天有虾仁小馄饨')
+  await expect.poll(() => chatStore.conversations?.[0].lastMessage?.content).toEqual(text('第 39 条'))
+  await otherSays('都在吗')
+  const all = ['今天有虾仁小馄饨', ...missed, '都在吗', '我先写着']
+  await expect.poll(() => textsOf(thread).filter((words) => all.includes(words))).toEqual(all)
 })
 
-test('a long past is forgotten with the page, but nothing that is still to be sent', async () => {
-  const thread = threadOf('group_g-nightrun')
-  await thread.load()
-  const refused = { ...thread.messages[0], id: 'refused', status: 'failed' as const, content: text('等我') }
-  thread.messages = [refused, ...thread.messages]
+test('an answer that is lost while the connection stands is asked for again', async () => {
+  const thread = threadOf(group)
+  await thread.enter()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await around.backend.answer({ path: '/chat/send', drop: true })
+  await thread.send(text('在吗'))
+  expect(thread.messages.at(-1)!.status).toBe('waiting')
+  await around.backend.answer({ path: '/chat/getHistory', drop: true })
+  const later = async () => {
+    await vi.advanceTimersByTimeAsync(1000)
+    return thread.messages.at(-1)!.status
+  }
+  await expect.poll(later).toBe('sent')
+  vi.useRealTimers()
+  expect(textsOf(thread).filter((words) => words === '在吗')).toHaveLength(1)
+})
+
+test('a long past is forgotten with the page, but no step of it is left out later, and nothing unsent', async () => {
+  const id = 'group_g-nightrun'
+  const thread = threadOf(id)
+  await thread.enter()
+  await around.backend.answer({ path: '/chat/send', body: { code: 10007, message: '你已被禁言' } })
+  await thread.send(text('等我'))
   for (let page = 0; page < 3; page++) await thread.loadOlder()
   thread.leave()
-  expect(thread.messages.length).toBeLessThan(62)
-  expect(textsOf(thread)).toContain('等我')
-  await thread.load()
-  expect(textsOf(thread)).toContain('等我')
+  expect(thread.messages.length).toBeLessThan(80)
+
+  await around.backend.answer({ path: '/chat/getHistory', drop: true })
+  await expect(thread.enter()).rejects.toThrow()
+  await thread.loadOlder()
+  const numbers = textsOf(thread).map((words) => Number(/（(\d+)）/.exec(words)?.[1]))
+  const first = numbers[0]
+  expect(numbers).toEqual([...numbers.slice(0, -1).map((_, index) => first + index), NaN])
+  expect(textsOf(thread).at(-1)).toBe('等我')
+  thread.leave()
 })
 
 test('a recalled message is recalled for everybody, a deleted one is gone for one alone', async () => {

@@ -12,15 +12,28 @@ import {
 } from '@/platform/chatRecords'
 import { files } from '@/platform/files'
 import { autoLoginChat } from '../chatSession'
-import { areJoined, placed, withNewest } from './messageOrder'
+import {
+  messagesOf,
+  reaches,
+  withNewest,
+  withOlder,
+  without,
+  withoutPast,
+  withStatus,
+  withTold,
+  withUnsent,
+  type Known,
+} from './known'
 import { keepUnsent, readUnsent } from './unsent'
 
-/** So many steps back a gap is filled that a break of the connection has left; a longer one is opened anew. */
+/** So many pages back a gap is filled that a break of the connection has left; a longer one is opened anew. */
 const longestGap = 20
 /** So many older messages come together. */
 const atOnce = 40
 /** So many messages stay when nobody looks at the conversation any more. */
 const kept = 60
+/** After a lost answer it is tried again: at first after so many milliseconds, then ever more seldom. */
+const [firstPause, longestPause] = [3000, 60_000]
 
 /** What the user has sent is still shown from the phone's own files. */
 const releaseFiles = (messages: ChatMessage[]) =>
@@ -36,36 +49,96 @@ export class Thread {
   /** How far each file is that is being sent, from 0 to 1. */
   readonly progress = shallowReactive(new Map<string, number>())
 
-  /** What the messages before the first are asked for with. */
-  private before: string | null = null
+  private known: Known = { pages: [], heard: [], unsent: [] }
+  private isShown = false
+  private loading?: Promise<void>
   private loadingOlder?: Promise<void>
+  private retry?: ReturnType<typeof setTimeout>
+  private pause = firstPause
   /** Texts go out one after the other, or they could arrive in another order. */
   private lastText: Promise<unknown> = Promise.resolve()
   private readonly keeping = new Debouncer(300)
   private isForgotten = false
 
   constructor(readonly id: string) {
-    Object.assign(this, readUnsent(id))
+    const { draft, messages } = readUnsent(id)
+    this.draft = draft
+    this.know({ ...this.known, unsent: messages })
     return shallowReactive(this) as this
   }
 
-  get hasOlder() {
-    return this.before !== null
+  private know(known: Known) {
+    this.known = known
+    this.messages = messagesOf(known)
   }
 
-  /** Fetches the newest messages, and whatever was missed between them and those that are known. */
-  async load() {
-    await autoLoginChat()
-    let { messages: newest, before } = await this.ask()
-    const known = this.messages.filter(({ status }) => status === 'sent')
-    for (let step = 0; step < longestGap && known.length && before && !areJoined(known, newest); step++) {
-      const more = await this.ask(before)
-      newest = [...more.messages, ...newest]
-      before = more.before
-    }
-    if (!this.isLoaded || !areJoined(known, newest)) this.before = before
-    this.messages = withNewest(this.messages, newest)
+  get hasOlder() {
+    return !!this.known.pages[0]?.before
+  }
+
+  private get waiting() {
+    return this.known.unsent.filter(({ status }) => status === 'waiting')
+  }
+
+  /** For a page that shows the conversation, until it leaves. */
+  enter() {
+    this.isShown = true
+    return this.load()
+  }
+
+  /** Sets the memory of a long past free. */
+  leave() {
+    this.isShown = this.isLoaded = false
+    const all = this.messages
+    this.know(withoutPast(this.known, kept))
+    const left = new Set(this.messages)
+    releaseFiles(all.filter((message) => !left.has(message)))
+  }
+
+  /** The service can be reached again. */
+  async comeBack() {
+    this.pause = firstPause
+    await this.loadIfNeeded()
+  }
+
+  private async loadIfNeeded() {
+    if (this.isShown || this.waiting.length) await this.load()
+  }
+
+  /** Fetches what was missed, and sends what has waited. Overtaken by another load, it ends with that. */
+  load(): Promise<void> {
+    clearTimeout(this.retry)
+    const loading: Promise<void> = this.fetchNewest().then(
+      (newest) => (loading === this.loading ? this.catchUp(newest) : this.loading),
+      (error) => {
+        if (loading !== this.loading) return this.loading
+        this.tryAgain()
+        throw error
+      },
+    )
+    return (this.loading = loading)
+  }
+
+  private catchUp(newest: ChatHistory[]) {
+    this.know(withNewest(this.known, newest))
     this.isLoaded = true
+    if (!this.waiting.length) this.pause = firstPause
+    this.resendWaiting()
+  }
+
+  private tryAgain() {
+    clearTimeout(this.retry)
+    if (this.isForgotten) return
+    this.retry = setTimeout(() => void this.loadIfNeeded().catch(() => {}), this.pause)
+    this.pause = Math.min(2 * this.pause, longestPause)
+  }
+
+  private async fetchNewest() {
+    await autoLoginChat()
+    const pages = [await this.ask()]
+    while (pages[0].before && pages.length <= longestGap && !reaches(this.known, pages))
+      pages.unshift(await this.ask(pages[0].before))
+    return pages
   }
 
   loadOlder() {
@@ -74,19 +147,17 @@ export class Thread {
 
   /** The service gives few at a time. Together they cost the screen less. */
   private async fetchOlder() {
+    const asked = this.known.pages[0]?.before
     const known = new Set(this.messages.map(({ id }) => id))
-    const asked = this.before
-    let older: ChatMessage[] = []
-    let before = asked
-    while (before && older.length < atOnce) {
-      const more = await this.ask(before)
-      older = [...more.messages.filter(({ id }) => !known.has(id)), ...older]
-      before = more.before
+    const pages: ChatHistory[] = []
+    let found = 0
+    for (let before = asked; before && found < atOnce; before = pages[0].before) {
+      const page = await this.ask(before)
+      pages.unshift(page)
+      found += page.messages.filter(({ id }) => !known.has(id)).length
     }
     // Unless the conversation was opened anew meanwhile.
-    if (this.before !== asked) return
-    this.before = before
-    this.messages = [...older, ...this.messages]
+    if (this.known.pages[0]?.before === asked) this.know(withOlder(this.known, pages))
   }
 
   private async ask(before?: string): Promise<ChatHistory> {
@@ -95,14 +166,15 @@ export class Thread {
     return data
   }
 
-  /** New or changed ones, as the service reports them. */
+  /** New ones, as the service reports them. */
   take(messages: ChatMessage[]) {
-    this.messages = messages.reduce(placed, this.messages)
+    this.know(messages.reduce(withTold, this.known))
   }
 
+  /** Only those that are known: the others will be asked for as they are by then. */
   change(messages: ChatMessage[]) {
-    const changed = new Map(messages.map((message) => [message.id, message]))
-    this.messages = this.messages.map((message) => changed.get(message.id) ?? message)
+    const known = new Set(this.messages.map(({ id }) => id))
+    this.take(messages.filter(({ id }) => known.has(id)))
   }
 
   write(draft: string) {
@@ -111,10 +183,11 @@ export class Thread {
   }
 
   private keepUnsent() {
-    if (!this.isForgotten) keepUnsent(this.id, this.draft, this.messages)
+    if (!this.isForgotten) keepUnsent(this.id, this.draft, this.known.unsent)
   }
 
   send(content: ChatContent) {
+    this.resendWaiting()
     const sender = readStoredImUserId()
     return this.deliver({
       id: `${sender}-${Date.now()}-${Math.random().toString(36).slice(2)}`,
@@ -136,26 +209,25 @@ export class Thread {
     return this.deliver({ ...message, status: 'sending' })
   }
 
-  /** What had no network goes out as soon as there is one. */
-  resendWaiting() {
-    for (const message of this.messages) if (message.status === 'waiting') void this.resend(message)
+  private resendWaiting() {
+    for (const message of this.waiting) void this.resend(message)
   }
 
   private async deliver(message: ChatMessage) {
     // The phone's clock may be behind the service's.
     const last = this.messages.at(-1)?.timestamp ?? 0
     const sending = { ...message, timestamp: Math.max(Date.now() / 1000, last) }
-    this.take([sending])
+    this.know(withUnsent(this.known, sending))
     this.keepUnsent()
     const { code, desc, data } = await this.post(sending)
     this.progress.delete(message.id)
     if (this.isForgotten) return
-    // Its picture is there already, and need not come from the network. A file is opened by its address there.
-    const { content } = message.content.kind === 'file' && data ? data : message
-    if (code === 0 && data) this.take([{ ...data, content }])
-    else this.take([{ ...sending, status: isOffline(code) ? 'waiting' : 'failed' }])
+    const isLost = isOffline(code)
+    if (code === 0 && data) this.take([data])
+    else this.know(withStatus(this.known, message.id, isLost ? 'waiting' : 'failed'))
     this.keepUnsent()
-    if (code !== 0 && !isOffline(code)) showToast(desc)
+    if (isLost) this.tryAgain()
+    else if (code !== 0) showToast(desc)
   }
 
   private post(message: ChatMessage): Promise<ChatAnswer<ChatMessage>> {
@@ -180,23 +252,15 @@ export class Thread {
     const { code, desc } =
       message.status === 'sent' ? await chat.deleteMessage(message) : { code: 0, desc: '' }
     if (code !== 0) return showToast(desc)
-    this.messages = this.messages.filter(({ id }) => id !== message.id)
+    this.know(without(this.known, message.id))
     this.keepUnsent()
-  }
-
-  /** Sets the memory of a long past free. */
-  leave() {
-    const past = new Set(this.messages.slice(0, -kept).filter(({ status }) => status === 'sent'))
-    if (!past.size) return
-    releaseFiles([...past])
-    this.messages = this.messages.filter((message) => !past.has(message))
-    this.isLoaded = false
   }
 
   forget() {
     this.isForgotten = true
+    clearTimeout(this.retry)
     releaseFiles(this.messages)
-    this.messages = []
+    this.know({ pages: [], heard: [], unsent: [] })
     this.draft = ''
   }
 }

@@ -24,8 +24,12 @@ export function threadOf(id: string) {
 export const knownConversation = (id: string) =>
   chatStore.conversations?.find(({ conversationID }) => conversationID === id)
 
+/** Whether anybody has asked for the conversations, with whatever success. */
+let areWanted = false
+
 export async function loadConversations() {
   const session = threads
+  areWanted = true
   await autoLoginChat()
   const { code, desc, data } = await chat.getConversationList()
   if (code !== 0 || !data || session !== threads) throw new Error(desc)
@@ -56,17 +60,15 @@ onChat('changedMessages', (messages) => eachThread(messages, (thread, own) => th
 
 /** A break of the connection may have swallowed something. */
 onChat('connected', () => {
-  if (chatStore.conversations) loadConversations().catch(reportError)
+  if (areWanted) loadConversations().catch(reportError)
   conversationsWithUnsent().forEach(threadOf)
-  threads.forEach((thread) => {
-    if (thread.isLoaded) thread.load().catch(reportError)
-    thread.resendWaiting()
-  })
+  threads.forEach((thread) => thread.comeBack().catch(reportError))
 })
 
 goWithSession({
   onSignOut() {
     chatStore.conversations = null
+    areWanted = false
     threads.forEach((thread) => thread.forget())
     threads = new Map()
   },

@@ -10,7 +10,7 @@ const key = 'chatUnsent'
 const readAll = () => (KeyValueStore.getJson(key) ?? {}) as Record<string, Unsent>
 
 /** Files are gone with the run that has picked them. */
-const isKept = ({ status, content }: ChatMessage) => status !== 'sent' && !('address' in content)
+const isKept = ({ content }: ChatMessage) => !('address' in content)
 
 /**
  * What a former run has not got rid of. A message that it was just sending has still the same id, and goes out again;
