@@ -22,6 +22,12 @@ export function parseDate(text: string): Date | null {
   return isNaN(date.getTime()) ? null : date
 }
 
+/** The moment that a text of the server's names. It writes China's time, wherever the phone is. */
+export const parseServerTime = (text: string | null): Date | null =>
+  parseDate(
+    /^\d{4}-\d\d-\d\d[ T]\d\d:\d\d(:\d\d(\.\d+)?)?$/.test(text ?? '') ? `${text}+08:00` : (text ?? ''),
+  )
+
 /** A local time from what a server sends for one: seconds or milliseconds since 1970, by their length, or a text. */
 export function toDateTime(json: unknown): Date | null {
   const text = typeof json === 'number' || typeof json === 'string' ? String(json) : ''

@@ -1,5 +1,6 @@
 import { decodeJson } from '@/data/decodeJson'
 import { phoneHttp } from '@/platform/http'
+import { readServerClock } from './serverClock'
 
 export interface ApiRequest {
   method: 'get' | 'post'
@@ -72,7 +73,8 @@ export const makeHttpClient = (interceptors: Interceptor[]) => ({
 })
 
 async function send(request: ApiRequest): Promise<ApiAnswer> {
-  const { text, status, statusText } = await transport(request)
+  const { text, status, statusText, date } = await transport(request)
+  readServerClock(date)
   return { status, statusText, data: decodeBody(text), config: request }
 }
 
@@ -124,17 +126,20 @@ async function askBrowser(request: ApiRequest, signal: AbortSignal) {
   try {
     const { method, headers, data: body } = request
     const answer = await fetch(addressOf(request), { method: method.toUpperCase(), headers, body, signal })
-    return { status: answer.status, statusText: answer.statusText, text: await answer.text() }
+    const { status, statusText } = answer
+    return { status, statusText, date: answer.headers.get('date'), text: await answer.text() }
   } catch {
     throw new TransportError('ERR_NETWORK')
   }
 }
 
-const askPhone = (request: ApiRequest) =>
-  phoneHttp!.request({
+async function askPhone(request: ApiRequest) {
+  const { headers, ...answer } = await phoneHttp!.request({
     method: request.method.toUpperCase(),
     address: addressOf(request),
     headers: Object.fromEntries(request.headers),
     body: request.data,
     timeouts,
   })
+  return { ...answer, date: headers.date }
+}

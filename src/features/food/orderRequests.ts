@@ -1,5 +1,6 @@
-import { id, list, record, text, type RecordOf } from '@/data/records'
+import { id, list, record, text, type Amount, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
+import { OrderType } from '@/features/orders/orderTypes'
 import { placeOrder } from '@/features/orders/placing/placeOrder'
 import type { FoodPlace } from './foodPlace'
 import type { FoodItem } from './foodRecords'
@@ -37,13 +38,15 @@ interface FoodOrderBody {
   pickupDate?: string | null
 }
 
-/** `purchase` is what tells the order from others, where the body doesn't. */
-export const createFoodOrder = (
-  orderType: number,
-  body: FoodOrderBody,
-  { secretKey, purchase = body }: Pick<FoodPlace, 'secretKey'> & { purchase?: object } = {},
-) =>
-  placeOrder(orderType, purchase, async () => {
-    const orderNo = await apiPost('/v1/food/order/create', { data: body, secretKey, read: id.read })
+/** Gives the number of the order. */
+export const createFoodOrder = (body: FoodOrderBody, secretKey?: FoodPlace['secretKey']) =>
+  apiPost('/v1/food/order/create', { data: body, secretKey, read: id.read })
+
+export const placeTakeoutOrder = (body: FoodOrderBody, amount: Amount) => {
+  const items = body.items.map(({ foodId, foodNumber: number }) => ({ foodId, number }))
+  const bought = { shopId: body.shopId, items }
+  return placeOrder({ orderType: OrderType.takeout, body, bought, amount }, async () => {
+    const orderNo = await createFoodOrder(body)
     return { orderNo, isPay: orderNo ? true : null }
   })
+}

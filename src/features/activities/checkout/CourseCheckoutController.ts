@@ -103,14 +103,19 @@ export class CourseCheckoutController extends RouteAwareController {
 
   async createOrder() {
     if (!this.isReady) return
-    const body = {
+    const bought = {
       activityId: this.page.text('id'),
       sessionId: this.selectedSession!.sessionId,
       ticketId: this.selectedTicket!.id,
       peoples: this.peopleCount,
-      ...this.coupons.orderFields,
     }
-    const order = await placeOrder(OrderType.activity, body, createActivityOrder).catch((error) => {
+    const purchase = {
+      orderType: OrderType.activity,
+      body: { ...bought, ...this.coupons.orderFields },
+      bought,
+      amount: this.isVoluntary ? 0 : this.amountToPay,
+    }
+    const order = await placeOrder(purchase, createActivityOrder).catch((error) => {
       // As a rule others were quicker: what is left now shows.
       if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
       throw error

@@ -18,14 +18,18 @@ export type ZoneTerm = RecordOf<typeof ZoneTerm>
 
 export const fetchZoneTerms = () => apiPost('/v2/zone/order/terms', { read: readableItems(ZoneTerm).read })
 
-const createZoneOrder = (data: JsonMap) => apiPost('/v2/zone/order/createOrder', { data, showLoading: true })
+const createZoneOrder = (data: object) => apiPost('/v2/zone/order/createOrder', { data, showLoading: true })
 
 /**
  * Orders hours, or a part of somebody else's, and goes on to the cashier. The pages that led there go; the venue
  * stays beneath, or else the first page.
  */
 export async function bookZone(body: JsonMap, page: PageRoute) {
-  const order = await placeOrder(OrderType.zone, body, createZoneOrder)
+  const { zoneId, amount } = body
+  const order = await placeOrder(
+    { orderType: OrderType.zone, body, bought: { zoneId }, amount: Number(amount) },
+    createZoneOrder,
+  )
   if (!page.isOpen) return
   const venue = pages.routes.findLast(({ path }) => path === venuePath)
   void openPlacedOrder(order, { above: venue ?? pages.routes[0] })

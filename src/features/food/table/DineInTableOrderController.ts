@@ -29,7 +29,7 @@ export class DineInTableOrderController extends BaseController {
   }
 
   async pay() {
-    const { orderNo } = await createTableBill(this.place, this.order)
+    const orderNo = await createTableBill(this.place)
     if (!this.page.isOpen) return
     if (orderNo) void openCashierAndReturn(orderNo, myOrders)
     else void myOrders.open()

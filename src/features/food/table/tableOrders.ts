@@ -1,6 +1,5 @@
 import { amount, lenient, list, record, text, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
-import { OrderType } from '@/features/orders/orderTypes'
 import type { FoodPlace } from '../foodPlace'
 import { FoodItem } from '../foodRecords'
 import { createFoodOrder, DeliveryMethod } from '../orderRequests'
@@ -30,10 +29,6 @@ export const appendDishesToTableOrder = ({ shopId, secretKey }: FoodPlace, items
 export const reopenTableOrder = ({ shopId, secretKey }: FoodPlace) =>
   apiPost('/v1/food/order/incrAppend', { data: { shopId }, secretKey })
 
-/** The bill for all that the table has ordered. */
-export const createTableBill = ({ shopId, secretKey }: FoodPlace, order: DineInOrder) =>
-  createFoodOrder(
-    OrderType.dineIn,
-    { shopId, deliveryMethod, items: [], isEatInShop: true },
-    { secretKey, purchase: { shopId, secretKey, order } },
-  )
+/** The number of the bill for all that the table has ordered, which is asked for anew: others may have ordered more. */
+export const createTableBill = ({ shopId, secretKey }: FoodPlace) =>
+  createFoodOrder({ shopId, deliveryMethod, items: [], isEatInShop: true }, secretKey)

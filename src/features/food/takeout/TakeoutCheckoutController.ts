@@ -9,17 +9,16 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showSinglePicker } from '@/framework/overlays/showSinglePicker'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
-import { OrderType } from '@/features/orders/orderTypes'
 import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { shell } from '@/platform/shell'
 import { fetchUserInfo } from '@/session/userRequests'
 import type { Cart } from '../cart/Cart'
 import { cartOf } from '../cart/carts'
 import {
-  createFoodOrder,
   DeliveryMethod,
   fetchDeliveryTimes,
   fetchPickupPoints,
+  placeTakeoutOrder,
   type DeliveryTimeGroup,
   type DeliveryTimeSlot,
   type PickupPoint,
@@ -146,7 +145,7 @@ export class TakeoutCheckoutController extends BaseController {
     if (!items.length) return showToast('请选择商品')
     if (isDelivery && !address?.id) return showToast('请选择收货地址')
     const date = this.slots[this.mode]?.datetime ?? null
-    const order = await createFoodOrder(OrderType.takeout, {
+    const body = {
       shopId: place.shopId,
       deliveryMethod: isDelivery ? DeliveryMethod.delivery : DeliveryMethod.pickup,
       items,
@@ -155,7 +154,8 @@ export class TakeoutCheckoutController extends BaseController {
       ...(isDelivery
         ? { userAddressId: address!.id, deliveryDate: date }
         : { pickupDate: date, pickupId: this.pickupPoint?.id ?? null }),
-    })
+    }
+    const order = await placeTakeoutOrder(body, this.amount ?? 0)
     // The same order, still unpaid, was found again: its dishes have been put into the cart a second time.
     if (order.answer === null) this.cart.clear().catch(reportError)
     // Whoever has gone back to the menu meanwhile sees that its dishes are ordered.

@@ -55,18 +55,19 @@ export class RestaurantOrderConfirmController extends RouteAwareController {
   }
 
   private createVoucherOrder({ id }: PurchaseItem) {
-    const body = { couponId: id, buyCount: String(this.count), userMemo: this.remark }
-    return placeOrder(OrderType.coupon, body, postCouponOrder)
+    const bought = { couponId: id, buyCount: String(this.count) }
+    const body = { ...bought, userMemo: this.remark }
+    return placeOrder(
+      { orderType: OrderType.coupon, body, bought, amount: this.payableAmount },
+      postCouponOrder,
+    )
   }
 
   private createPackageOrder({ id }: PurchaseItem) {
-    const body = {
-      packageId: id,
-      count: String(this.count),
-      userMemo: this.remark,
-      ...this.coupons.orderFields,
-    }
-    return placeOrder(OrderType.restaurant, body, postRestaurantOrder)
+    const bought = { packageId: id, count: String(this.count) }
+    const body = { ...bought, userMemo: this.remark, ...this.coupons.orderFields }
+    const amount = this.payableAmount
+    return placeOrder({ orderType: OrderType.restaurant, body, bought, amount }, postRestaurantOrder)
   }
 
   /** The cashier lies above this page, unless the server says that there is nothing to pay. */

@@ -13,15 +13,28 @@ useTestPages('/paymentPage', '/myOrder')
 const path = '/v2/somewhere/createOrder'
 const list = '/v1/totalOrder/list'
 
-const place = (count = 1) => placeOrder(OrderType.scenic, { count }, (data) => apiPost(path, { data }))
+const place = (count = 1, amount = 88 * count) =>
+  placeOrder(
+    { orderType: OrderType.scenic, body: { count }, bought: { ticketId: 5, count }, amount },
+    (data) => apiPost(path, { data }),
+  )
 const answer = (data: unknown, more = {}) =>
   around.backend.answer({ path, body: { code: 200, data }, ...more })
 const sent = async () => (await around.backend.requests(path)).length
-const now = () => new Date().toLocaleString('sv')
-const answerList = (order: object) =>
-  around.backend.answer({ path: list, body: { code: 200, data: { list: [order] } } })
+const payState = '/v2/pay/payState'
+const now = () => textOf(Date.now())
+const textOf = (time: number) =>
+  new Date(time + 8 * 60 * 60 * 1000).toISOString().slice(0, 19).replace('T', ' ')
+/** The user's only order, and what the cashier asks for it. */
+const answerList = async (order: object, payAmount = 88) => {
+  await around.backend.answer({ path: list, body: { code: 200, data: { list: [order] } } })
+  await around.backend.answer({ path: payState, body: { code: 200, data: { payAmount } } })
+}
 
-beforeEach(() => void KeyValueStore.setString('waitingOrders', ''))
+beforeEach(() => {
+  void KeyValueStore.setString('openOrders', '')
+  void KeyValueStore.setString('unanswered', '')
+})
 
 test('two taps make one order, and the same purchase goes back to it while it is unpaid', async () => {
   await answer({ orderNo: 71, isPay: true }, { delay: 50 })

@@ -1,17 +1,30 @@
+import Big from 'big.js'
 import { isJsonMap } from '@/data/json'
-import { asT, id, truth } from '@/data/records'
+import { asT, id, truth, type Amount } from '@/data/records'
 import { getStoredUserId } from '@/data/storedKeys'
+import { openCashier } from '@/features/wallet/routes'
+import { fetchPayState } from '@/features/wallet/payments'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import type { Placing } from '@/framework/navigation/pageStack'
 import type { Route } from '@/framework/navigation/routes'
-import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
-import { isSince } from '@/net/Delivery'
+import { deliver, type Arrived } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
-import { openCashier } from '@/features/wallet/routes'
+import { fingerprint } from '@/net/unanswered'
 import { fetchTotalOrders, type TotalOrderRow } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { myOrders } from '../routes'
-import { findWaiting, fingerprint, isAnswered, noteWaiting, type WaitingOrder } from './waitingOrders'
+import { findOpenOrder, isNamed, noteOpenOrder } from './openOrders'
+import { saysSame } from './saysSame'
+
+export interface Purchase {
+  orderType: number
+  /** What is sent. Another address or remark makes another purchase. */
+  body: object
+  /** What is bought and how many of it, in the words of the order's own record. */
+  bought: object
+  /** As the page shows it: the cashier asks for the same. */
+  amount: Amount
+}
 
 export interface PlacedOrder {
   orderNo: string | null
@@ -21,58 +34,65 @@ export interface PlacedOrder {
   answer: unknown
 }
 
-const sending = new Map<string, Promise<PlacedOrder>>()
-
 /**
- * The one way to place an order of any kind: `send` asks the server for it. The same purchase, made again while its
- * order is unpaid, leads back to that order; after an answer that never came the order is first looked for. Nobody goes
- * on with the order of a user who has signed out meanwhile.
+ * The one way to place an order of any kind: `send` asks the server for it. The same purchase for the same price, made
+ * again while its order is unpaid, leads back to that order.
  */
-export async function placeOrder<B extends object>(
-  orderType: number,
-  body: B,
-  send: (body: B) => Promise<unknown>,
-): Promise<PlacedOrder> {
-  const user = getStoredUserId()
-  const purchase = await fingerprint([user, orderType, body])
-  const order = sending.get(purchase) ?? findOrSend(purchase, orderType, () => send(body))
-  sending.set(purchase, order)
-  const placed = await order.finally(() => sending.delete(purchase))
-  if (getStoredUserId() !== user) throw new ApiFailure(apiErrors.cancelled)
-  return placed
-}
+export async function placeOrder(purchase: Purchase, send: (body: object) => Promise<unknown>) {
+  const { orderType, body, bought, amount } = purchase
+  const mark = await fingerprint([getStoredUserId(), orderType, body])
+  const open = findOpenOrder(mark)
+  const again = open && (await fetchNewest(orderType)).find(({ orderNo }) => orderNo === open.orderNo)
+  if (again && isUnpaid(again) && (await costs(again, amount))) return foundAgain(again)
 
-async function findOrSend(purchase: string, orderType: number, send: () => Promise<unknown>) {
-  const waiting = findWaiting(purchase)
-  const found = waiting && (await findAgain(waiting, orderType))
-  if (found) {
-    noteWaiting(purchase, { since: waiting.since, orderNo: found.orderNo! })
-    return found
+  const note = (placed: PlacedOrder) => {
+    if (placed.orderNo) noteOpenOrder(mark, placed.orderNo)
+    return placed
   }
-
-  const since = Date.now()
-  noteWaiting(purchase, { since })
-  const answer = await send()
-    .catch((error) => {
-      if (error instanceof ApiRefusal) noteWaiting(purchase)
-      throw error
-    })
-    // There may be a new order although no answer came.
-    .finally(markPaidListsStale)
-  const { orderNo, isPay } = isJsonMap(answer) ? answer : {}
-  const placed = { orderNo: asT(id, orderNo), isPay: asT(truth, isPay), answer }
-  noteWaiting(purchase, placed.orderNo ? { since, orderNo: placed.orderNo } : undefined)
-  return placed
+  const delivery = deliver<PlacedOrder>({
+    thing: `order ${JSON.stringify([orderType, body])}`,
+    content: [bought, Number(amount)],
+    look: () => findPlaced(purchase),
+    send: async () => {
+      // There may be a new order although no answer comes.
+      const answer = await send(body).finally(markPaidListsStale)
+      const { orderNo, isPay } = isJsonMap(answer) ? answer : {}
+      // Also of a user who has signed out meanwhile, and comes back.
+      return note({ orderNo: asT(id, orderNo), isPay: asT(truth, isPay), answer })
+    },
+  })
+  return note(await delivery)
 }
 
-async function findAgain({ since, orderNo }: WaitingOrder, orderType: number): Promise<PlacedOrder | null> {
+async function fetchNewest(orderType: number) {
   const query = { orderTypes: [orderType], summaryState: '' }
-  const { list } = await fetchTotalOrders({ currentPage: 1, numPerPage: 10, query })
-  const isNews = (order: TotalOrderRow) =>
-    !isAnswered(order.orderNo) && isSince(order.createTime, since) && (isUnpaid(order) || isFree(order))
-  const order = list.find((order) => (orderNo ? order.orderNo === orderNo && isUnpaid(order) : isNews(order)))
-  return order ? { orderNo: order.orderNo, isPay: isUnpaid(order), answer: null } : null
+  return (await fetchTotalOrders({ currentPage: 1, numPerPage: 10, query })).list
 }
+
+/** Orders of the same things for the same price of which this phone doesn't know yet. */
+async function findPlaced({ orderType, bought, amount }: Purchase): Promise<Arrived<PlacedOrder>[]> {
+  const orders = (await fetchNewest(orderType)).filter(
+    (order) =>
+      !isNamed(order.orderNo) && saysSame(order.snapshot, bought) && (isUnpaid(order) || isFree(order)),
+  )
+  const sameprice = await Promise.all(orders.map((order) => isFree(order) || costs(order, amount)))
+  return orders
+    .filter((_, index) => sameprice[index])
+    .map((order) => ({
+      content: [bought, Number(amount)],
+      createTime: order.createTime,
+      answer: foundAgain(order),
+    }))
+}
+
+const foundAgain = (order: TotalOrderRow): PlacedOrder => ({
+  orderNo: order.orderNo,
+  isPay: isUnpaid(order),
+  answer: null,
+})
+
+const costs = async ({ orderNo }: TotalOrderRow, amount: Amount) =>
+  Big((await fetchPayState(orderNo ?? '')).payAmount ?? -1).eq(amount)
 
 const isUnpaid = ({ originState }: TotalOrderRow) => originState === OrderStatus.awaitingPayment
 

@@ -50,8 +50,14 @@ export class SchoolEnterController extends RouteAwareController {
     if (!this.page.isOpen) return
     if (this.course.joined) return this.celebrate(null)
 
-    const body = { courseId: this.course.id, joinNumber: 1 }
-    const { orderNo, isPay, answer } = await placeOrder(OrderType.course, body, createCourseOrder)
+    const { id: courseId, price } = this.course
+    const purchase = {
+      orderType: OrderType.course,
+      body: { courseId, joinNumber: 1 },
+      bought: { courseId },
+      amount: price ?? 0,
+    }
+    const { orderNo, isPay, answer } = await placeOrder(purchase, createCourseOrder)
     const groupId = isJsonMap(answer) ? (asT(id, answer.imGroupId) ?? '') : (this.unpaid?.groupId ?? null)
     const order = { orderNo: orderNo ?? '', groupId }
     if (isPay === false) return this.celebrate(order.groupId)

@@ -62,7 +62,7 @@ export class ShopCheckOutController extends BaseController {
 
   async pay() {
     if (this.needsAddress && !this.address) return showToast('请选择收货地址')
-    const order = await createShopOrder(this.goods, {
+    const order = await createShopOrder(this.goods, this.confirm, {
       remarks: this.remark,
       userAddressId: this.address?.id ?? null,
     }).catch((error) => {

@@ -34,13 +34,19 @@ interface Wishes {
   userAddressId: string | null
 }
 
-export const createShopOrder = (goods: OrderedGoods, { remarks, userAddressId }: Wishes) =>
-  placeOrder(
-    OrderType.goods,
-    { ...goods, payMethod: null, remarks, pickupId: null, userAddressId },
-    async (data) => {
-      const answer = await apiPost('/v2/shop/order/createOrder', { data, showLoading: true })
-      const orderNo = isJsonMap(answer) ? asT(id, answer.orderNo) : null
-      return { orderNo, isPay: orderNo ? true : null }
-    },
-  )
+/** `confirmed` is what the page shows of the order. */
+export const createShopOrder = (
+  goods: OrderedGoods,
+  confirmed: ShopOrderConfirmResult,
+  { remarks, userAddressId }: Wishes,
+) => {
+  const body = { ...goods, payMethod: null, remarks, pickupId: null, userAddressId }
+  const lines = confirmed.shopInfoList.flatMap(({ productList }) => productList)
+  const bought = { productOrderList: lines.map(({ skuId, count }) => ({ skuId, count })) }
+  const amount = confirmed.payAmount ?? 0
+  return placeOrder({ orderType: OrderType.goods, body, bought, amount }, async (data) => {
+    const answer = await apiPost('/v2/shop/order/createOrder', { data, showLoading: true })
+    const orderNo = isJsonMap(answer) ? asT(id, answer.orderNo) : null
+    return { orderNo, isPay: orderNo ? true : null }
+  })
+}

@@ -80,7 +80,10 @@ export class ScenicCheckoutController extends RouteAwareController {
       remarks: this.remark,
       ...this.coupons.orderFields,
     }
-    const order = await placeOrder(OrderType.scenic, body, createScenicOrder)
+    const { count, selectedDate: serviceDate } = this
+    const bought = { ticketId: this.page.text('id'), serviceDate, count }
+    const purchase = { orderType: OrderType.scenic, body, bought, amount: this.payableAmount! }
+    const order = await placeOrder(purchase, createScenicOrder)
     if (!this.page.isOpen) return
     if (order.isPay === false) void openPlacedOrder(order, { success: '购买成功', above: pages.routes[0] })
     else void openPlacedOrder({ ...order, isPay: true }, { inPlaceOf: this.page })

@@ -1,0 +1,95 @@
+import { getStoredUserId } from '@/data/storedKeys'
+import { parseServerTime } from '@/data/values'
+import { apiErrors, ApiFailure, ApiRefusal } from './apiErrors'
+import { fingerprint, forgetTries, noteTry, readUnanswered } from './unanswered'
+
+/** Something that must reach the server once, however often it is tried. */
+export interface Shipment<T> {
+  /** What it is for: "post", `comment on ${id}`. Another try for the same thing may be another version of it. */
+  thing: string
+  /** All that is sent, as the server's record will say it. */
+  content: unknown
+  send: () => Promise<T>
+  /** What the server has of the user's that could be it. Missing where nobody can look. */
+  look?: () => Promise<Arrived<T>[]>
+  /**
+   * An earlier try for the same thing has arrived with another content, or may have, where nobody can look: then
+   * `earlier` is null. Gives what has come of the matter. Without it the new version is sent beside the earlier one.
+   */
+  settle?: (earlier: T | null, send: () => Promise<T>) => Promise<T>
+}
+
+export interface Arrived<T> {
+  content: unknown
+  /** As the server writes it; missing where the record says by itself that it is the one. */
+  createTime?: string | null
+  /** What `send` would have given. */
+  answer: T
+}
+
+const underway = new Map<string, Promise<unknown>>()
+
+/**
+ * Sends something, unless an earlier try whose answer was lost has arrived. Every try is remembered until its answer
+ * comes, for its user, also when the page or the app has gone. Whoever has signed out meanwhile goes on with nothing.
+ */
+export async function deliver<T>(shipment: Shipment<T>): Promise<T> {
+  const user = getStoredUserId()
+  const key = JSON.stringify([user, shipment.thing, shipment.content])
+  const delivery = (underway.get(key) as Promise<T>) ?? sendOnce(shipment, user)
+  underway.set(key, delivery)
+  const answer = await delivery.finally(() => underway.delete(key))
+  if (getStoredUserId() !== user) throw new ApiFailure(apiErrors.cancelled)
+  return answer
+}
+
+async function sendOnce<T>({ settle, look, ...shipment }: Shipment<T>, user: string) {
+  const thing = await fingerprint([user, shipment.thing])
+  const content = await fingerprint(shipment.content)
+  const tries = readUnanswered()
+  const earlier = tries.filter((known) => known.thing === thing)
+  const isKnown = earlier.some((known) => known.content === content)
+
+  async function send() {
+    noteTry(thing, content)
+    try {
+      return await shipment.send()
+    } catch (error) {
+      // A refusal can mean that the first try is there already.
+      if (!isKnown && !mayHaveArrived(error)) forgetTries(thing, content)
+      throw error
+    }
+  }
+
+  async function decide() {
+    if (!earlier.length) return send()
+    const arrived = look ? await findArrived(await look(), earlier) : []
+    const same = arrived.find((one) => one.content === content)
+    // Another thing that says the same could be taken for this one.
+    const isUnique = !tries.some((known) => known.thing !== thing && known.content === content)
+    if (same && isUnique) return same.answer
+    const mayBeThere = arrived.length > 0 || !look
+    return settle && mayBeThere ? settle(arrived[0]?.answer ?? null, send) : send()
+  }
+
+  const answer = await decide()
+  forgetTries(thing)
+  return answer
+}
+
+/** Of what the server has, that which was tried, with the fingerprint of its content. */
+async function findArrived<T>(records: Arrived<T>[], tries: { content: string; since: number }[]) {
+  const marked = await Promise.all(
+    records.map(async (record) => ({ ...record, content: await fingerprint(record.content) })),
+  )
+  return marked.filter(({ content, createTime }) =>
+    tries.some((known) => known.content === content && isSince(createTime, known.since)),
+  )
+}
+
+/** The server writes whole seconds. */
+const isSince = (createTime: string | null | undefined, since: number) =>
+  createTime === undefined || (parseServerTime(createTime)?.getTime() ?? 0) > since - 1000
+
+const mayHaveArrived = (error: unknown) =>
+  !(error instanceof ApiRefusal) && (error as ApiFailure).code !== apiErrors.offline.code
