@@ -30,7 +30,8 @@ export interface ScriptedAnswer {
   status?: number
   body?: unknown
   delay?: number
-  drop?: boolean
+  /** The request is lost, or only the answer to what has been done. */
+  drop?: boolean | 'answer'
 }
 
 /** A small stand-in for the platform's back end, with a sample world in memory. */
@@ -86,7 +87,7 @@ export function createBackend() {
     requests.push({ method, path, query, headers, body })
     const answer = takeScripted(path)
     if (answer?.delay) await wait(answer.delay)
-    if (answer?.drop) return breakOff(response)
+    if (answer?.drop === true) return breakOff(response)
     if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
 
     const user = userWith(userIdOf(headers.utoken))
@@ -94,6 +95,7 @@ export function createBackend() {
     const { origin } = address
     const call: Call = { path, query, headers, body, bytes, user, secretKey, world, origin }
     const result = await run(`${method} ${path}`, call)
+    if (answer?.drop) return breakOff(response)
     if (result instanceof Raw) {
       response.writeHead(result.status, { 'Content-Type': result.type, ...result.headers }).end(result.body)
     } else send(response, withAddresses(result, origin))
