@@ -20,6 +20,10 @@ export interface ListPage<T> {
   /** With the rows that can't be read. */
   received: number
   list: T[]
+  /** How many rows the whole list has, where the server tells. */
+  totalCount?: number
+  /** What to ask for the next page with, where pages aren't numbered; null after the last one. */
+  nextCursor?: string | null
 }
 
 /** A row that can't be read doesn't hide the others; where none can be, neither can the answer. */
@@ -56,7 +60,8 @@ export const pagedData =
 /** One page of a list that pages by cursor: the next page is asked for with `nextCursor`, while there is one. */
 export const cursorPage =
   <T>(item: ValueRule<T>) =>
-  (json: unknown): ListPage<T> & { nextCursor: string | null } => {
+  (json: unknown) => {
     const page = isJsonMap(json) ? json : {}
-    return { ...rowsOf(item, page), nextCursor: asT(text, page.nextCursor) }
+    const nextCursor = asT(text, page.nextCursor)
+    return { ...rowsOf(item, page), nextCursor: nextCursor === '-1' ? null : nextCursor || null }
   }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
-import type { PageQuery } from '@/data/paging'
+import type { ListPage, PageQuery } from '@/data/paging'
 import { QVScrollViewState as State } from '../enums'
 import { PagedListController } from './PagedListController'
 
@@ -29,8 +29,10 @@ class List extends PagedListController<Row> {
 
   protected fetchPage(query: PageQuery) {
     this.asked.push(query)
-    const answer = new Promise<Row[]>((resolve, reject) =>
-      this.answers.push((page) => (page instanceof Error ? reject(page) : resolve(page!))),
+    const answer = new Promise<ListPage<Row> | null>((resolve, reject) =>
+      this.answers.push((page) =>
+        page instanceof Error ? reject(page) : resolve(page && { list: page, received: page.length }),
+      ),
     )
     return this.overLastKnown(async () => this.lastKnown, answer)
   }
@@ -117,10 +119,8 @@ test('what newer items push onto the next page shows once, and rows without a ke
   expect(list.ids).toEqual([...ids(rows(100, 15)), null, null])
 })
 
-test('pages that bring nothing new end the list', async () => {
+test('a page that brings nothing new ends the list', async () => {
   await refresh(rows(0))
-  await load(rows(0))
-  expect(list.state).toBe(State.inactive)
   await load(rows(0))
   expect([list.state, list.items?.length]).toEqual([State.noMore, 10])
 })
@@ -132,19 +132,12 @@ test('a refresh that fails leaves the list as it was', async () => {
   expect([list.state, list.pagingState.page, list.items?.length]).toEqual([State.inactive, 3, 20])
 })
 
-test('a silent refresh brings all that was shown, and the list goes on after it', async () => {
+test('a silent refresh asks for as much as is shown, and the list goes on after it', async () => {
   await refresh(rows(0))
   await load(rows(10))
   await load(rows(0, 20), { silent: true, refresh: true })
   expect(list.asked.at(-1)).toMatchObject({ currentPage: 1, numPerPage: 20 })
   expect([list.state, list.pagingState.page]).toEqual([State.inactive, 3])
-
-  await refresh(rows(0))
-  for (let from = 10; from < 120; from += 10) await load(rows(from))
-  await load(rows(0, 100), { silent: true, refresh: true })
-  expect([list.asked.at(-1)!.numPerPage, list.items?.length]).toEqual([100, 120])
-  await load(rows(120, 3))
-  expect([list.asked.at(-1)!.currentPage, list.items?.length]).toEqual([13, 123])
 })
 
 test('a filter whose first page fails goes back with its rows', async () => {
@@ -163,15 +156,6 @@ test('a filter whose first page fails goes back with its rows', async () => {
   list.answers.at(-2)!(rows(70))
   await older
   expect([list.filter, list.ids]).toEqual(['b', ids(rows(50))])
-})
-
-test('a cursor that has ended ends the list, also after a full page', async () => {
-  const loading = list.loadList({ refresh: true })
-  await settle()
-  list.pagingState.cursor = '-1'
-  list.answers[0](rows(0))
-  await loading
-  expect(list.state).toBe(State.noMore)
 })
 
 test('once a refresh has started, an older load has nothing more to say', async () => {

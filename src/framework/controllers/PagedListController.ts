@@ -1,16 +1,16 @@
-import { toRaw } from 'vue'
 import { pagingQueryJson, type ListPage, type PageQuery } from '@/data/paging'
 import { during, untilEnd } from '@/net/during'
 import { QVScrollViewState as State } from '../enums'
 import { reportError } from '../reportError'
 import { asking, BaseController, type Ask } from './BaseController'
 import type { Marker } from './dataChanged'
+import { LoadedRows } from './LoadedRows'
 
 interface PagingState {
   /** The page that the next load asks for, from 1. */
   page: number
   pageSize: number
-  /** For lists that page by cursor; "-1" when there is no more. */
+  /** What it asks for where the server doesn't number its pages. */
   cursor: string
   state: State
 }
@@ -22,38 +22,27 @@ interface LoadOptions {
   refresh?: boolean
 }
 
-/** The list as a load that has ended left it, and as one that fails leaves it again. */
-interface Settled<T> {
-  page: number
-  cursor: string
-  state: State
-  filter: unknown
-  items: T[] | null
-}
-
-const start = { page: 1, cursor: '0', state: State.inactive }
 const mayLoadMore: State[] = [State.inactive, State.loadError, State.error, State.networkError]
 /** So many rows are asked for at once at the most. */
 const longestPage = 100
 
-/** A list that is loaded page by page. Each one supplies `fetchPage`. */
+/** A list that is loaded page by page, or whole. Each one supplies `fetchPage`. */
 export abstract class PagedListController<T> extends BaseController {
-  pagingState: PagingState = { ...start, pageSize: 10 }
-  /** Everything loaded so far; null before the first load has ended. */
-  items: T[] | null = null
+  pagingState: PagingState = { page: 1, pageSize: 10, cursor: '0', state: State.inactive }
   /** What the user has chosen to see. It changes by `choose`. */
   filter?: unknown
 
   /** What tells the items apart; null where nothing does. */
   protected abstract readonly key: (keyof T & string) | null
 
-  private settled: Settled<T> = { ...start, filter: undefined, items: null }
-  /** How many items the server has dropped since the last load: its later pages have moved up by as many. */
-  protected missing = 0
-  /** Further pages in a row that have brought nothing new. */
-  private idlePages = 0
+  /** What is shown; null before the first load has ended, and while something else was chosen. */
+  private rows: LoadedRows<T> | null = null
+  /** What a load adds to: the rows that are shown, or those that will take their place. */
+  private coming: LoadedRows<T> | null = null
+  /** As the last load has left it, and as one that fails leaves it again. */
+  private settled: { rows: LoadedRows<T>; filter: unknown } | null = null
 
-  /** The request for a page. What it asks after its first `await` goes through `ask`. */
+  /** The request for a page; an array is the whole list. What it asks after its first `await` goes through `ask`. */
   protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<ListPage<T> | T[] | null>
 
   /** What the list asks for besides the page. */
@@ -66,8 +55,13 @@ export abstract class PagedListController<T> extends BaseController {
     return true
   }
 
-  /** Runs after a page has arrived; nobody waits for it. */
-  protected async afterLoad(_page: T[]): Promise<void> {}
+  /** Runs after a load, with what it has brought; nobody waits for it. */
+  protected async afterLoad(_added: T[]): Promise<void> {}
+
+  /** Everything loaded so far; null before the first load has ended. */
+  get items(): T[] | null {
+    return this.rows?.items ?? null
+  }
 
   keyOf(item: T) {
     return this.key && item[this.key]
@@ -84,7 +78,7 @@ export abstract class PagedListController<T> extends BaseController {
   /** Shows the loading view at once. If the first page fails, choice and rows are again what they were. */
   choose(filter: this['filter']) {
     this.filter = filter
-    this.items = null
+    this.rows = null
     return this.loadList({ refresh: true })
   }
 
@@ -99,121 +93,81 @@ export abstract class PagedListController<T> extends BaseController {
   }
 
   private async runList(signal: AbortSignal, silent: boolean, refresh: boolean) {
-    const paging = this.pagingState
-    const pageSize = silent && refresh ? this.shownLength : paging.pageSize
-    if (refresh) this.startRefresh(silent)
-    else paging.state = silent ? State.silentLoading : State.loading
-
     const ask = asking(signal)
-    const settle = refresh ? this.noteLoad() : () => {}
+    const shown = this.items?.length ?? 0
+    const rows = !refresh && this.rows?.isLoaded ? this.rows : this.newRows()
+    const known = rows.items.length
+    this.coming = rows
+    this.pagingState.state = refresh ? this.refreshing(silent) : silent ? State.silentLoading : State.loading
+    this.pointTo(rows)
+    const noteEnd = refresh ? this.noteLoad() : () => {}
     try {
       if (!(await ask(() => this.beforeLoad(ask)))) {
-        this.putBack()
+        this.rest()
         return false
       }
-      const { missing } = this
-      if (!refresh) this.stepBack()
-      const query = pagingQueryJson({ page: paging.page, pageSize }, this.query())
-      const page = (await ask(() => this.fetchPage(query, ask))) ?? []
-      this.take(page, refresh, pageSize)
-      this.missing -= missing
-      settle(true)
+      // Whoever reads further down finds as much as before.
+      await this.read(rows, refresh && silent ? shown : 0, ask)
+      noteEnd(true)
+      this.settled = { rows, filter: this.filter }
+      this.rest()
+      this.afterLoad(rows.items.slice(known)).catch(reportError)
       return true
     } catch (error) {
-      settle(false)
+      noteEnd(false)
       reportError(error)
       this.fail(refresh)
       return false
     }
   }
 
-  /** A silent refresh asks for all that is shown, so that whoever reads further down keeps their place. */
-  private get shownLength() {
-    const { pageSize, cursor } = this.pagingState
-    if (cursor !== '0' || this.key === null) return pageSize
-    const pages = Math.ceil((this.settled.items?.length ?? 0) / pageSize)
-    return Math.min(Math.max(pages, 1) * pageSize, Math.max(longestPage, pageSize))
+  /** Asks for the next page, or for so many rows that it takes several. */
+  private async read(rows: LoadedRows<T>, count: number, ask: Ask) {
+    const { pageSize: usual } = this.pagingState
+    const pageSize = Math.max(usual, Math.min(Math.ceil(count / usual) * usual, longestPage))
+    const wanted = Math.max(count, rows.items.length + 1)
+    do {
+      this.pointTo(rows, pageSize)
+      const query = pagingQueryJson({ page: this.pagingState.page, pageSize }, this.query())
+      rows.add((await ask(() => this.fetchPage(query, ask))) ?? [], query)
+    } while (rows.hasMore && rows.items.length < wanted)
   }
 
-  private startRefresh(silent: boolean) {
-    const paging = this.pagingState
-    const isFirst = this.items === null || paging.state === State.error
-    Object.assign(paging, { page: 1, cursor: '0' })
-    if (isFirst) paging.state = State.initializing
-    else if (silent) paging.state = State.silentRefreshing
-    else paging.state = this.items?.length ? State.refreshing : State.refreshingEmpty
+  private newRows(items?: T[]) {
+    return new LoadedRows<T>((item) => this.keyOf(item), items)
+  }
+
+  private pointTo(rows: LoadedRows<T>, pageSize = this.pagingState.pageSize) {
+    Object.assign(this.pagingState, { page: rows.nextPage(pageSize), cursor: rows.cursor })
+  }
+
+  private refreshing(silent: boolean) {
+    if (!this.items || this.pagingState.state === State.error) return State.initializing
+    if (silent) return State.silentRefreshing
+    return this.items.length ? State.refreshing : State.refreshingEmpty
   }
 
   /** A list that has never been loaded goes on waiting for its first load. */
-  private putBack() {
-    const { filter, items, ...paging } = this.settled
-    if (!items) return
-    Object.assign(this, { filter, items })
-    Object.assign(this.pagingState, paging)
-  }
-
-  /** Once items are missing, the next page begins among those that are shown. */
-  private stepBack() {
-    const paging = this.pagingState
-    if (paging.cursor === '0') paging.page -= Math.ceil(this.missing / paging.pageSize)
-  }
-
-  /** What a page brings again, because newer items have moved it, shows once. */
-  private take(page: ListPage<T> | T[], refresh: boolean, pageSize: number) {
-    const paging = this.pagingState
-    const [rows, received] = Array.isArray(page) ? [page, page.length] : [page.list, page.received]
-    const isFull = received >= pageSize && paging.cursor !== '-1'
-
-    // What is only the last known page makes way for the first that comes.
-    const before = refresh || this.settled.page === 1 ? [] : (toRaw(this.settled.items) ?? [])
-    const added = this.withoutKnown(rows, before)
-    // Rows beyond the longest page stay as they are.
-    const after = refresh && isFull && pageSize > paging.pageSize ? this.settled.items!.slice(pageSize) : []
-    this.items = [...before, ...added, ...this.withoutKnown(after, added)]
-
-    this.idlePages = added.length ? 0 : this.idlePages + 1
-    if (!received && refresh) paging.state = State.noResult
-    else if (isFull && this.idlePages < 2) {
-      paging.page = refresh ? Math.ceil(this.items.length / paging.pageSize) + 1 : paging.page + 1
-      paging.state = State.inactive
-    } else paging.state = this.items.length < paging.pageSize ? State.noMoreFirst : State.noMore
-    this.settle()
-    this.afterLoad(rows).catch(reportError)
-  }
-
-  private withoutKnown(rows: T[], known: T[]) {
-    const keys = new Set(known.map((item) => this.keyOf(item)))
-    return rows.filter((item) => {
-      const key = this.keyOf(item)
-      return key == null || (!keys.has(key) && !!keys.add(key))
-    })
-  }
-
-  private settle() {
-    const { filter, items } = this
-    const { page, cursor, state } = this.pagingState
-    this.settled = { page, cursor, state, filter, items }
+  private rest() {
+    if (!this.settled) return
+    Object.assign(this, this.settled)
+    this.pointTo(this.settled.rows)
+    this.pagingState.state = this.settled.rows.stateFor(this.pagingState.pageSize)
   }
 
   /** What is shown stays; only a list without items ends in an error view. */
   private fail(refresh: boolean) {
-    const hasItems = !!this.settled.items?.length
-    if (refresh && hasItems) this.putBack()
-    else if (refresh) {
-      this.items = []
-      Object.assign(this.pagingState, start, { state: State.error })
-      this.settle()
-    } else {
-      this.pagingState.page = this.settled.page
-      this.pagingState.state = hasItems ? State.loadError : State.networkError
-    }
+    if (refresh && !this.settled?.rows.items.length)
+      this.settled = { rows: this.newRows(this.items ?? []), filter: this.filter }
+    this.rest()
+    if (!refresh) this.pagingState.state = this.items?.length ? State.loadError : State.networkError
   }
 
   /**
    * A request whose first answer is awaited with the last known page in view. That counts as no page: the next one
    * that arrives takes its place. It stays if the request fails.
    */
-  protected async overLastKnown(readLastKnown: () => Promise<T[]>, request: Promise<ListPage<T> | T[]>) {
+  protected async overLastKnown<P>(readLastKnown: () => Promise<T[]>, request: Promise<P>) {
     if (this.items !== null) return request
     const signal = this.signalOf('list')
     const showing = during(signal, readLastKnown)
@@ -229,34 +183,33 @@ export abstract class PagedListController<T> extends BaseController {
 
   private showLastKnown(page: T[]) {
     if (this.items !== null || !page.length) return
-    this.items = page
-    this.settled = { ...start, filter: this.filter, items: page }
+    this.rows = this.newRows(page)
+    this.settled = { rows: this.rows, filter: this.filter }
     this.pagingState.state = State.silentRefreshing
   }
 
   /** Shows other items without a load, as when one of them was deleted. */
   protected changeItems(items: T[]) {
-    this.missing += Math.max(0, (this.items?.length ?? 0) - items.length)
-    this.items = items
-    const { state } = this.settled
-    const hasEnded = state === State.noMore || state === State.noMoreFirst
-    const next =
-      items.length && state === State.noResult
-        ? State.noMoreFirst
-        : !items.length && hasEnded
-          ? State.noResult
-          : state
-    if (this.pagingState.state === state) this.pagingState.state = next
-    this.settled = { ...this.settled, state: next, items }
+    const rows = (this.rows ??= this.newRows())
+    const paging = this.pagingState
+    const isResting = paging.state === rows.stateFor(paging.pageSize)
+    const left = new Set(items.map((item) => this.keyOf(item)))
+    const gone = rows.items.filter((item) => !left.has(this.keyOf(item)))
+    for (const each of [rows, this.coming]) each?.takeOut(gone)
+    rows.items = items
+    if (isResting) paging.state = rows.stateFor(paging.pageSize)
+  }
+
+  /** Rows that are still shown have left the server's list, as to another tab. */
+  protected noteDeparted(count: number) {
+    this.rows?.moveUp(count)
   }
 
   /** Nothing of the former user stays. */
   override onUserLogout() {
     this.endQuestions()
-    this.items = null
-    this.missing = 0
-    Object.assign(this.pagingState, start)
-    this.settle()
+    this.rows = this.settled = null
+    Object.assign(this.pagingState, { page: 1, cursor: '0', state: State.inactive })
   }
 
   override reloadIfStale() {

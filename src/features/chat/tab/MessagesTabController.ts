@@ -24,8 +24,7 @@ export class MessagesTabController extends PagedListController<ChatConversation>
     )
   }
 
-  protected async fetchPage() {
-    this.pagingState.cursor = '-1'
+  protected fetchPage() {
     return loadConversations()
   }
 

@@ -14,10 +14,6 @@ const fetchBookedActivitiesOfCommunity = (communityId: string, businessType: str
 export class CommunityActivityMyController extends RouteAwarePagedListController<Activity> {
   protected readonly key = 'orderNo'
 
-  override onInit() {
-    this.pagingState.pageSize = 999
-  }
-
   protected fetchPage() {
     return fetchBookedActivitiesOfCommunity(currentCommunity.id, this.page.text('businessType'))
   }

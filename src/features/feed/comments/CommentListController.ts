@@ -16,8 +16,6 @@ export class CommentListController extends PagedListController<PostComment> {
   private readonly written: PostComment[] = []
 
   override onInit() {
-    // Only the cursor tells whether there are more: a page can be shorter than asked for.
-    this.pagingState.pageSize = 1
     watch(
       () => this.items?.some(isRemoved),
       (someAre) => someAre && this.changeItems(this.items!.filter((comment) => !isRemoved(comment))),
@@ -25,13 +23,12 @@ export class CommentListController extends PagedListController<PostComment> {
   }
 
   protected async fetchPage() {
-    const { pagingState, postId, threadId } = this
-    const { cursor } = pagingState
+    const { postId, threadId } = this
+    const { cursor } = this.pagingState
     const request = threadId
       ? fetchCommentReplies(cursor, postId, threadId)
       : fetchPostComments(postId, cursor)
     const page = await request
-    pagingState.cursor = page.nextCursor || '-1'
     noteThreads(page.list)
     return page
   }

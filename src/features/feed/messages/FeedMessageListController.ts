@@ -30,10 +30,8 @@ export abstract class FeedMessageListController extends PagedListController<Feed
     markFeedMessagesRead(this.kinds, this.readOperation).catch(reportError)
   }
 
-  protected async fetchPage() {
-    const page = await fetchFeedMessages(this.pagingState.cursor, this.kinds)
-    this.pagingState.cursor = page.nextCursor ?? '-1'
-    return page
+  protected fetchPage() {
+    return fetchFeedMessages(this.pagingState.cursor, this.kinds)
   }
 
   /** Asks before the message goes for good. */

@@ -9,10 +9,8 @@ export class PostNoticesController extends PagedListController<MessageNotice> {
   /** How many were unread behind the entry that was opened last: without any, nothing has changed there. */
   private lastUnread = 0
 
-  protected async fetchPage() {
-    const page = await fetchMessageNotices(this.pagingState.cursor)
-    this.pagingState.cursor = page.nextCursor ?? '-1'
-    return page
+  protected fetchPage() {
+    return fetchMessageNotices(this.pagingState.cursor)
   }
 
   open(notice: MessageNotice) {

@@ -33,10 +33,9 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
   protected override async beforeLoad() {
     const isNews = (row: TotalOrderRow) =>
       !this.departed.has(row.orderNo) && this.stateOf(row) !== row.originState
-    for (const { orderNo } of this.summaryState ? (this.items ?? []).filter(isNews) : []) {
-      this.departed.add(orderNo)
-      this.missing++
-    }
+    const gone = this.summaryState ? (this.items ?? []).filter(isNews) : []
+    gone.forEach(({ orderNo }) => this.departed.add(orderNo))
+    this.noteDeparted(gone.length)
     return true
   }
 

@@ -6,7 +6,6 @@ export class MySchoolDoneLessonsController extends PagedListController<CourseLes
 
   /** The server gives them all at once. */
   protected fetchPage() {
-    this.pagingState.cursor = '-1'
     return fetchDoneLessons(this.page.text('id'))
   }
 }

@@ -55,8 +55,6 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
   protected async fetchPage(_query: PageQuery, ask: Ask) {
     const before = this.ticked
     const cart = await readCart(ask)
-    // One answer is the whole cart.
-    this.pagingState.cursor = '-1'
     // Only what was ticked meanwhile stays so.
     this.ticked = this.ticked.filter((id) => !before.includes(id))
     return cart

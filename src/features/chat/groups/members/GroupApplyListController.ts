@@ -9,10 +9,6 @@ import { autoLoginChat } from '../../chatSession'
 export class GroupApplyListController extends PagedListController<ChatGroupApplication> {
   protected readonly key = null
 
-  override onInit() {
-    this.pagingState.pageSize = 999
-  }
-
   protected async fetchPage() {
     await autoLoginChat()
     const { code, desc, data } = await chat.getGroupApplications()

@@ -10,7 +10,6 @@ export class RelatedCourseListController extends PagedListController<SchoolCours
   /** The server gives them all at once. */
   protected async fetchPage() {
     const { finishList, unFinishList } = await fetchMyCourseOrders()
-    this.pagingState.cursor = '-1'
     return [...finishList, ...unFinishList]
       .map(({ courseInfo }) => courseInfo)
       .filter((course) => course !== null)

@@ -2,17 +2,12 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { fetchCourseIndex, type CourseListItem } from '../../courseIndex'
 
-/** The courses of a community, those of one category or all. */
+/** The courses of a community, those of one category or all. They come at once. */
 export class SchoolListController extends PagedListController<CourseListItem> {
   protected readonly key = 'id'
   communityId = ''
   /** Empty for all. */
   categoryId = ''
-
-  override onInit() {
-    // All come at once.
-    this.pagingState.pageSize = 999
-  }
 
   protected async fetchPage() {
     const { communityId, categoryId: globalCategoryId } = this

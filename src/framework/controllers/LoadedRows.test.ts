@@ -1,0 +1,105 @@
+import { describe, expect, test } from 'vitest'
+import { reactive } from 'vue'
+import type { PageQuery } from '@/data/paging'
+import { QVScrollViewState as State } from '../enums'
+import { PagedListController } from './PagedListController'
+
+interface Row {
+  id: number
+}
+const newest = 1000
+
+/** A server with 300 rows, on which others work as well. */
+class Server {
+  rows: Row[] = Array.from({ length: 300 }, (_, id) => ({ id }))
+
+  add(count: number) {
+    this.rows = [...Array.from({ length: count }, (_, index) => ({ id: newest + index })), ...this.rows]
+  }
+  remove(...ids: number[]) {
+    this.rows = this.rows.filter(({ id }) => !ids.includes(id))
+  }
+  page({ currentPage, numPerPage }: PageQuery) {
+    const list = this.rows.slice((currentPage - 1) * numPerPage, currentPage * numPerPage)
+    return { list, received: list.length, totalCount: this.rows.length }
+  }
+}
+
+class List extends PagedListController<Row> {
+  protected readonly key = 'id'
+  readonly server = new Server()
+  /** What happens once, before the server reads the next question or before its answer arrives. */
+  onTheWay: { there?: () => void; back?: () => void } = {}
+
+  protected async fetchPage(query: PageQuery) {
+    const { there, back } = this.onTheWay
+    this.onTheWay = {}
+    there?.()
+    const page = this.server.page(query)
+    back?.()
+    return page
+  }
+
+  /** The user is done with some. */
+  finish(...ids: number[]) {
+    this.server.remove(...ids)
+    this.changeItems(this.items!.filter(({ id }) => !ids.includes(id)))
+  }
+  async readTo(count: number) {
+    while (this.items!.length < count && this.pagingState.state === State.inactive) await this.loadList()
+  }
+}
+const idsOf = (rows: Row[] | null) => rows!.map(({ id }) => id)
+
+describe.each<[string, (list: List) => unknown]>([
+  ['nothing happens', () => {}],
+  ['new rows arrive', ({ server }) => server.add(3)],
+  ['many new rows arrive', ({ server }) => server.add(45)],
+  ['the user finishes rows', (list) => list.finish(5, 17, 148)],
+  ['others finish rows, seen and unseen', ({ server }) => server.remove(3, 99, 100, 131, 155, 290)],
+  [
+    'others finish rows and add some',
+    ({ server }) => {
+      server.remove(3, 99, 100, 131)
+      server.add(2)
+    },
+  ],
+  ['the user finishes rows on the way there', (list) => (list.onTheWay.there = () => list.finish(7, 120))],
+  ['the user finishes rows on the way back', (list) => (list.onTheWay.back = () => list.finish(7, 120))],
+  [
+    'a refresh fails',
+    async (list) => {
+      list.onTheWay.back = () => {
+        list.finish(7)
+        throw new Error()
+      }
+      await list.refreshSilentlyFromStart()
+    },
+  ],
+])('while somebody has read 150 rows, %s', (_what, happen) => {
+  const open = async () => {
+    const list = reactive(new List()) as List
+    await list.loadList({ refresh: true })
+    await list.readTo(150)
+    await happen(list)
+    return list
+  }
+
+  test('after a return the list is what the server has', async () => {
+    const list = await open()
+    const { length } = list.items!
+    await list.refreshSilentlyFromStart()
+    const { rows } = list.server
+    expect(list.items!.length).toBeGreaterThanOrEqual(length - 2)
+    expect(idsOf(list.items)).toEqual(idsOf(rows.slice(0, list.items!.length)))
+    await list.readTo(1000)
+    expect(idsOf(list.items)).toEqual(idsOf(rows))
+  })
+
+  test('whoever reads on misses none and sees none twice', async () => {
+    const list = await open()
+    await list.readTo(1000)
+    const left = idsOf(list.server.rows).filter((id) => id < newest)
+    expect(idsOf(list.items).filter((id) => left.includes(id))).toEqual(left)
+  })
+})
