@@ -4,24 +4,40 @@ import { median, newPhone, openPage } from './browser.mjs'
 
 const runs = 15
 
-/** How long people wait for the first post, beside the text of a bare page of the same stack, and how much loads. */
+/**
+ * How long people wait for the first post, beside the text of a bare page of the same stack, and how much loads. The
+ * network makes no difference to it.
+ */
 export async function measureStartUp(browser, app, bare) {
   const [posts, text] = [await startAgain(browser, app, 'article'), await startAgain(browser, bare, 'p')]
-  const times = { posts: [], text: [] }
+  const times = { text: [], atOnce: [], late: [] }
   for (let run = 0; run < runs; run++) {
     times.text.push(await text.time())
-    times.posts.push(await posts.time())
+    times.atOnce.push(await posts.time())
+    await answerLate(app)
+    times.late.push(await posts.time())
   }
-  const [own, least] = [median(times.posts), median(times.text)]
+  const [least, atOnce, late] = Object.values(times).map(median)
   const size = await posts.codeSize()
   await Promise.all([posts.close(), text.close()])
+  const besideLeast = (time) => [(time / least).toFixed(2), time / least <= 2]
+  const inMilliseconds = (time) => `${time.toFixed(0)} ms`
   return [
-    ['first post at a second start, processor slowed 4 times', `${own.toFixed(0)} ms`],
-    ['first text of a bare page', `${least.toFixed(0)} ms`],
-    ['ratio', (own / least).toFixed(2), own / least <= 2],
+    ['first text of a bare page, processor slowed 4 times', inMilliseconds(least)],
+    ['first post at a second start', inMilliseconds(atOnce)],
+    ['ratio', ...besideLeast(atOnce)],
+    ['first post where the answer takes a second', inMilliseconds(late)],
+    ['ratio', ...besideLeast(late)],
     ['JavaScript and CSS for it, compressed', `${(size / 1000).toFixed(0)} kB`],
   ]
 }
+
+/** The next answer with posts. */
+const answerLate = (app) =>
+  fetch(`${app}/_test/answer`, {
+    method: 'POST',
+    body: JSON.stringify({ path: '/v2/feed/status/recommend', delay: 1000 }),
+  })
 
 /** Opens an address on a phone, and then as often as asked again, until a frame has shown what is waited for. */
 async function startAgain(browser, address, awaited) {

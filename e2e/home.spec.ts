@@ -83,6 +83,22 @@ test('without a network the app opens and says so, and catches up when the netwo
   await expect(posts(app).first()).toBeVisible()
 })
 
+test('the home of the last time stands there at once, however late the new posts come', async ({
+  app,
+  page,
+}) => {
+  await app.open()
+  await expect(posts(app).first()).toBeVisible()
+  const late = [{ id: 'new', title: '刚刚发布的' }]
+  await app.answer({ path: recommended, delay: 3000, body: { code: 200, data: { list: late } } })
+  await page.reload()
+  await expect(app.top.getByText('河边的樱花开了')).toBeVisible()
+  await expect(app.top.getByText('刚刚发布的')).toBeVisible()
+  await app.answer({ path: '*', drop: true, times: 100 })
+  await page.reload()
+  await expect(app.top.getByText('刚刚发布的')).toBeVisible()
+})
+
 test('without a position the list of what is near leads to the settings', async ({ app, page }) => {
   await app.open()
   await app.tap(tab(app, '附近'))

@@ -7,7 +7,7 @@ import { appRoutes } from './app/routes'
 import { firstPage } from './app/splash/firstPage'
 import { startServices } from './app/startUp'
 import { firstScreen } from './data/firstScreen'
-import { askForFirstPosts } from './features/feed/lists/firstPosts'
+import { askForFirstPosts, hasLastKnownPosts } from './features/feed/lists/firstPosts'
 import { pages } from './framework/navigation/pageStack'
 import { reportError, reportFailedAction } from './framework/reportError'
 import { wait } from './framework/timing/wait'
@@ -24,8 +24,8 @@ async function main() {
     await startServices()
     const posts = askForFirstPosts()
     firstScreen.waitsFor(posts)
-    // Posts that come at once are drawn in one step, without what stands for them while they load.
-    await Promise.race([posts.catch(() => {}), wait(100)])
+    // Where there are no earlier ones, posts that come at once are drawn in one step.
+    if (!hasLastKnownPosts()) await Promise.race([posts.catch(() => {}), wait(100)])
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
     runApp(await firstPage())
   } catch (error) {

@@ -181,7 +181,8 @@ export abstract class PagedListController<T> extends BaseController {
     }
   }
 
-  private showLastKnown(page: T[]) {
+  /** Until the first load has ended. */
+  protected showLastKnown(page: T[]) {
     if (this.items !== null || !page.length) return
     this.rows = this.newRows(page)
     this.settled = { rows: this.rows, filter: this.filter }

@@ -3,8 +3,7 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
-import { firstScreen } from '@/data/firstScreen'
-import type { PageQuery } from '@/data/paging'
+import type { ListPage, PageQuery } from '@/data/paging'
 import { links } from '@/platform/links'
 import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
@@ -13,7 +12,6 @@ import { nearby, phoneCity } from './phoneCity'
 import { beginsWithNewPosts, hasLeft, newPostsBesides, published } from '../postChanges'
 import type { Post } from '../postRecords'
 import { fetchFeedPage, type FeedKind } from './feedRequests'
-import { takeFirstPosts } from './firstPosts'
 
 /** A list of posts. */
 export class FeedListController extends PagedListController<Post> {
@@ -21,6 +19,8 @@ export class FeedListController extends PagedListController<Post> {
   kind: FeedKind = 'recommended'
   /** What the view that shows the list asks for besides. */
   narrowing?: Record<string, unknown>
+  /** Somebody has touched it. */
+  isInUse = false
 
   private isOpen = true
   private hasLoaded = false
@@ -60,21 +60,11 @@ export class FeedListController extends PagedListController<Post> {
     this.stopListening()
   }
 
-  /** The app starts with the recommendations of the last time, until the new ones have come. */
-  protected fetchPage(query: PageQuery) {
-    const { kind } = this
-    const isKept = query.currentPage === 1 && kind !== 'search'
-    const fetch = () => fetchFeedPage(kind, query, isKept ? 'keep' : undefined)
-    if (kind !== 'recommended') return fetch()
-    // A database has to open for those, and mostly the new ones are there before.
-    const fetchLastKnown = async () => {
-      await firstScreen.shown
-      return (await fetchFeedPage(kind, query, 'only')).list
-    }
-    return this.overLastKnown(fetchLastKnown, takeFirstPosts() ?? fetch())
+  protected fetchPage(query: PageQuery): Promise<ListPage<Post>> {
+    return fetchFeedPage(this.kind, query)
   }
 
-  protected override async afterLoad() {
+  protected override async afterLoad(_page: Post[]) {
     if (!beginsWithNewPosts(this.kind)) return
     this.putFirst(newPostsBesides(this.hasLoaded ? this.items! : []))
     this.hasLoaded = true
@@ -87,7 +77,7 @@ export class FeedListController extends PagedListController<Post> {
     else this.changeItems(this.items.map((known) => (known.id === post.id ? post : known)))
   }
 
-  private putFirst(posts: Post[]) {
+  protected putFirst(posts: Post[]) {
     const ids = new Set(posts.map(({ id }) => id))
     if (ids.size) this.changeItems([...posts, ...this.items!.filter(({ id }) => !ids.has(id))])
   }

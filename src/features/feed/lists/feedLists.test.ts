@@ -1,34 +1,35 @@
 import { beforeEach, expect, test } from 'vitest'
-import { nextTick, watch } from 'vue'
+import { nextTick } from 'vue'
 import { QVScrollViewState as State } from '@/framework/enums'
 import { tellOfLogout } from '@/framework/controllers/liveControllers'
 import { standOnPage } from '@/framework/controllers/testPages'
-import { clearCache } from '@/net/cache/responseCache'
 import { signInAs, useBackend } from '@/net/testBackend'
-import { forgetFollows, toggleFollow } from '@/features/account/follows/followRelation'
+import { toggleFollow } from '@/features/account/follows/followRelation'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { tellCompanionsOfSignOut } from '@/session/companions'
 import { markOnline } from '@/framework/controllers/dataChanged'
 import { addComments, commentsOf } from '../postCounts'
-import { forgetPublished, tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
-import { forgetLikes, isLiked, likesOf, toggleLike } from '../likes'
+import { tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
+import { isLiked, likesOf, toggleLike } from '../likes'
 import { Post } from '../postRecords'
 import { FeedListController } from './FeedListController'
 import type { FeedKind } from './feedRequests'
+import { RecommendationsController } from './RecommendationsController'
 
 const around = useBackend()
 const recommended = '/v2/feed/status/recommend'
 
 /** A list as its view makes it. */
-const open = (kind: FeedKind, narrowing?: Record<string, unknown>) =>
-  standOnPage(Object.assign(new FeedListController(), { kind, narrowing }))
-const load = (list: FeedListController) => list.loadList({ refresh: true })
+function open(kind: FeedKind, narrowing?: Record<string, unknown>) {
+  const Controller = kind === 'recommended' ? RecommendationsController : FeedListController
+  return standOnPage(Object.assign(new Controller(), { kind, narrowing }))
+}
+const load = (list: FeedListController) => list.loadAndMarkCompleted()
 const firstId = (list: FeedListController) => list.items?.[0]?.id
 
-beforeEach(() => {
-  clearCache()
-  forgetLikes()
-  forgetFollows()
-  forgetPublished()
-})
+const ids = (list: FeedListController) => list.items?.map(({ id }) => id)
+
+beforeEach(tellCompanionsOfSignOut)
 
 test.each<[FeedKind, string, object | undefined]>([
   ['recommended', recommended, undefined],
@@ -44,21 +45,42 @@ test.each<[FeedKind, string, object | undefined]>([
   expect(body).toEqual({ currentPage: 1, numPerPage: 10, query })
 })
 
-test('the last known recommendations show until the new ones have come, and count as no page', async () => {
+test('the list opens with the recommendations of the last time, and the newest take their place', async () => {
   const before = open('recommended')
+  expect(before.items).toBeNull()
   await load(before)
   const list = open('recommended')
-  const shown: unknown[] = []
-  watch(
-    () => list.items,
-    () => shown.push(firstId(list)),
-    { flush: 'sync' },
-  )
+  expect(ids(list)).toEqual(ids(before))
   const data = { list: [{ id: 'new' }] }
-  await around.backend.answer({ path: recommended, delay: 100, body: { code: 200, data } })
+  await around.backend.answer({ path: recommended, body: { code: 200, data } })
   await load(list)
-  expect(shown).toEqual([firstId(before), 'new'])
+  expect(ids(list)).toEqual(['new'])
   expect(list.pagingState).toMatchObject({ page: 1, state: State.noMoreFirst })
+})
+
+test('what is being read stays first, until the reader pulls for the newest', async () => {
+  await load(open('recommended'))
+  const list = open('recommended')
+  const [first, second, ...others] = ids(list)!
+  list.isInUse = true
+  const rows = [{ id: 'new' }, { id: second, title: '改过' }, ...others.map((id) => ({ id }))]
+  const answer = { path: recommended, body: { code: 200, data: { list: rows } } }
+  await around.backend.answer({ ...answer, times: 2 })
+  await load(list)
+  expect(ids(list)).toEqual([first, second, ...others, 'new'])
+  expect([list.items![1].title, list.pagingState.page]).toEqual(['改过', 2])
+  await list.loadList({ refresh: true })
+  expect(firstId(list)).toBe('new')
+})
+
+test('the recommendations of a former user, or of another version of the app, don’t show', async () => {
+  await load(open('recommended'))
+  tellCompanionsOfSignOut()
+  expect(open('recommended').items).toBeNull()
+  for (const kept of [{ list: [{ id: 1, title: 2 }] }, { list: 'none' }, 'none']) {
+    await KeyValueStore.setJson('firstPosts', kept)
+    expect(open('recommended').items).toBeNull()
+  }
 })
 
 test('without a network the last known recommendations stay; other lists say that they failed', async () => {

@@ -19,9 +19,11 @@ export type FeedKind = keyof typeof paths
 
 export const isOfOneUser = (kind: FeedKind) => kind === 'ofUser' || kind === 'own'
 
-export async function fetchFeedPage(kind: FeedKind, query: PageQuery, cache?: 'keep' | 'only') {
-  const page = await apiPost(`/v2/feed/status/${paths[kind]}`, { data: query, cache, read: pagedData(Post) })
-  if (cache !== 'only') noteCounts(page.list)
+export const readPosts = pagedData(Post)
+
+export async function fetchFeedPage(kind: FeedKind, query: PageQuery, read = readPosts) {
+  const page = await apiPost(`/v2/feed/status/${paths[kind]}`, { data: query, read })
+  noteCounts(page.list)
   return page
 }
 

@@ -1,0 +1,42 @@
+import type { PageQuery } from '@/data/paging'
+import type { Post } from '../postRecords'
+import { FeedListController } from './FeedListController'
+import { fetchFirstPosts, lastKnownPosts, takeFirstPosts } from './firstPosts'
+
+/** What the app opens with: the recommendations of the last time, and the newest as soon as they have come. */
+export class RecommendationsController extends FeedListController {
+  private lastKnown: Post[] = []
+
+  override onInit() {
+    super.onInit()
+    this.lastKnown = lastKnownPosts()
+    this.showLastKnown(this.lastKnown)
+  }
+
+  protected override load() {
+    return this.lastKnown.length ? this.refreshSilentlyFromStart() : super.load()
+  }
+
+  /** Whoever pulls the list down wants the newest at its top. */
+  override loadList(options: Parameters<FeedListController['loadList']>[0] = {}) {
+    if (options.refresh && !options.silent) this.lastKnown = []
+    return super.loadList(options)
+  }
+
+  protected override fetchPage(query: PageQuery) {
+    if (query.currentPage > 1) return super.fetchPage(query)
+    return takeFirstPosts() ?? fetchFirstPosts(query)
+  }
+
+  /** What is being read stays where it is, and the newest posts follow it. */
+  protected override async afterLoad(page: Post[]) {
+    const newest = new Map(page.map((post) => [post.id, post]))
+    if (this.isInUse) this.putFirst(this.lastKnown.map((known) => newest.get(known.id) ?? known))
+    this.lastKnown = []
+  }
+
+  override onUserLogout() {
+    this.lastKnown = []
+    super.onUserLogout()
+  }
+}
