@@ -31,6 +31,18 @@ test('a decision shows in the list, and can’t be followed by its opposite', as
   ])
 })
 
+test('a row that can’t be read doesn’t end the list', async () => {
+  const { review } = await open()
+  const rows = [
+    { orderNo: '1', price: 'free' },
+    ...Array.from({ length: 9 }, (_, row) => ({ orderNo: `${row + 2}` })),
+  ]
+  const path = '/v2/activity/order/usersByActivityId'
+  await around.backend.answer({ path, body: { code: 200, data: rows } })
+  await review.loadAndMarkCompleted()
+  expect([review.items!.length, review.pagingState.page]).toEqual([9, 2])
+})
+
 test('what the server refuses can be decided again', async () => {
   const { review, rows } = await open()
   await around.backend.answer({ path: auditPath, body: { code: 500, message: '服务器忙' } })

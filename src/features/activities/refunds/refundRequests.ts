@@ -1,12 +1,11 @@
-import type { PageQuery } from '@/data/paging'
-import { readableItems } from '@/data/records'
+import { pagedData, type PageQuery } from '@/data/paging'
 import { apiPost } from '@/net/apiClient'
 import { ActivityParticipant } from '@/shared/activities/activityRecords'
 
 export const fetchActivityParticipants = (query: PageQuery) =>
   apiPost('/v2/activity/order/usersByActivityId', {
     data: query,
-    read: readableItems(ActivityParticipant).read,
+    read: (list) => pagedData(ActivityParticipant)({ list }),
   })
 
 /** What an organiser can say to a request, as the server numbers it. */
