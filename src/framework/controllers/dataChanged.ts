@@ -13,6 +13,8 @@ export const changedAt = {
   /** The user has begun to follow somebody. */
   newFollows: start,
   activitiesAndUnions: start,
+  /** The user has published something that the server writes a post about. */
+  feed: start,
   groupChats: start,
   /** The user has enrolled in a course, reviewed it or been at one of its lessons. */
   courses: start,
@@ -45,6 +47,7 @@ export const markMessagesRead = marker('messagesRead')
 export const markUserInfoChanged = marker('userInfo')
 export const markNewFollow = marker('newFollows')
 export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
+export const markFeedChanged = marker('feed')
 export const markGroupChatsChanged = marker('groupChats')
 export const markCoursesChanged = marker('courses')
 export const markGoodsCartChanged = marker('goodsCart')

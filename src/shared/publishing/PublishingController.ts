@@ -63,7 +63,7 @@ export abstract class PublishingController extends FormController {
     try {
       const media = await storedMedia(() => this.media)
       await this.submit(async () => {
-        const endLoading = showLoading()
+        const endLoading = showLoading(what === 'publication' ? '发布中...' : undefined)
         await send(media).finally(endLoading)
       })
     } finally {

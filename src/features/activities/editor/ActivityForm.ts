@@ -20,7 +20,8 @@ export type ActivityForm = ReturnType<typeof emptyForm>
 /** As it was left when the draft was saved. */
 export function formOfDraft(draft: Activity): ActivityForm {
   const { zoneId, zoneName, zoneInfo } = draft
-  const hasPlace = !zoneId && !!(zoneInfo?.name || zoneInfo?.address)
+  const { name, address, lat, lon } = zoneInfo ?? LocationInfo.make()
+  const hasPlace = !zoneId && !!(name || address || (lat?.trim() && lon?.trim()))
   return {
     price: withoutZeros(draft.price),
     people: draft.peoples === null ? '' : String(draft.peoples),

@@ -79,6 +79,14 @@ test('a draft comes back as it was left, and is updated', async () => {
   })
 })
 
+test('a place without a name or an address stays one', async () => {
+  const nameless = LocationInfo.make({ ...place, name: '', address: '' })
+  Object.assign(editor.form, { place: nameless })
+  await editor.saveDraft()
+  const [{ id }] = (await fetchActivityDrafts({})).list
+  expect((await open(id!)).form.place).toEqual(nameless)
+})
+
 test('a draft without times and people stays without them', async () => {
   const empty = await open()
   await empty.saveDraft()

@@ -1,6 +1,7 @@
 import { formatDate } from '@/data/values'
 import { fetchBookedZones, type NamedZone } from '@/features/booking/list/venueRequests'
 import type { Ask } from '@/framework/controllers/BaseController'
+import { markFeedChanged } from '@/framework/controllers/dataChanged'
 import { backHome } from '@/framework/navigation/backHome'
 import { reportError } from '@/framework/reportError'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
@@ -71,6 +72,7 @@ export class CourseCreateController extends PublishingController {
   publish() {
     return this.send('publication', async (activity) => {
       await this.publication.send(activity)
+      markFeedChanged()
       showToast('发布成功')
       backHome()
     })

@@ -36,7 +36,7 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   protected override watches(): Marker[] {
-    return this.kind === 'followed' ? ['online', 'newFollows'] : ['online']
+    return this.kind === 'followed' ? ['online', 'feed', 'newFollows'] : ['online', 'feed']
   }
 
   override onInit() {
