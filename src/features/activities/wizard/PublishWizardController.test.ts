@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
 import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/enums'
 import { NamedZone } from '@/features/booking/list/venueRequests'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -44,10 +45,18 @@ test('a template fills texts and pictures, and the steps lead on as they are don
   expect(await around.backend.requests(savePath)).toEqual([])
 })
 
+test('without a template the activity is written from the start', async () => {
+  await around.backend.answer({ path: '/v2/activity/template', status: 500 })
+  const other = standOnPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
+  await other.loadAndMarkCompleted()
+  other.next()
+  expect([other.loadingStatus, other.step]).toEqual([QVLoadingStatus.completed, Step.pictures])
+})
+
 test('an activity is published once, whatever the answer tells of it', async () => {
   wizard.useTemplate(wizard.template!)
   const venue = NamedZone.make({ id: '3', name: '会议室' })
-  Object.assign(wizard.entries, { venue, start: two, end: four, price: '12,50', people: '8' })
+  Object.assign(wizard.entries, { venue, start: two, end: four, price: '12,50', people: '8.9' })
   await around.backend.answer({ path: savePath, body: { code: 200, data: null } })
   await wizard.submitActivity()
   expect((await around.backend.requests(savePath))[0].body).toEqual({

@@ -50,8 +50,9 @@ export class PublishWizardController extends FormController {
     if (await this.confirmUnsavedExit()) this.page.close()
   }
 
+  /** Without a template the activity is written from the start. */
   protected override async fill() {
-    if (this.hasTemplates) this.template = await fetchActivityTemplate()
+    if (this.hasTemplates) this.template = (await fetchActivityTemplate().catch(reportError)) ?? null
   }
 
   useTemplate({ title, content, contentImage, contentImageUrl }: ActivityTemplate) {
