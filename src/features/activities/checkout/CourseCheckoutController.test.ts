@@ -59,13 +59,13 @@ test('only the tickets of the session that is chosen now can be had, whichever a
   expect(checkout.selectedTicket?.id).toBe('2-1-1')
 })
 
-test('tickets that have not come are asked for again by another tap on their session', async () => {
+test('tickets that have not come are said to be missing, and asked for again', async () => {
   const [, second] = checkout.sessions
   await around.backend.answer({ path: ticketsPath, status: 500 })
   await expect(checkout.selectSession(second)).rejects.toThrow()
-  expect(checkout.isReady).toBe(false)
-  await checkout.selectSession(second)
-  expect(checkout.selectedTicket?.id).toBe('2-2-1')
+  expect([checkout.isReady, checkout.haveTicketsFailed]).toEqual([false, true])
+  await checkout.loadAndMarkCompleted()
+  expect([checkout.selectedTicket?.id, checkout.haveTicketsFailed]).toEqual(['2-2-1', false])
 })
 
 test('a later load keeps what was chosen; a ticket that is sold out can’t be', async () => {

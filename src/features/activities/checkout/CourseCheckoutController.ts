@@ -25,6 +25,7 @@ export class CourseCheckoutController extends RouteAwareController {
   selectedSession: ActivitySession | null = null
   /** Of the chosen session; null until they have come. */
   tickets: ActivityTicket[] | null = null
+  haveTicketsFailed = false
   selectedTicket: ActivityTicket | null = null
   peopleCount = 1
   readonly coupons = new CouponPicker(CouponBizType.activity)
@@ -78,8 +79,12 @@ export class CourseCheckoutController extends RouteAwareController {
       this.selectTicket(null)
     }
     this.selectedSession = session
+    this.haveTicketsFailed = false
     const ask = () => fetchTicketsOfSession(session.sessionId ?? '')
-    const tickets = await this.askNewest('tickets', ask)
+    const tickets = await this.askNewest('tickets', ask).catch((error) => {
+      this.haveTicketsFailed = !this.tickets
+      throw error
+    })
     this.tickets = tickets
     const chosen = this.selectedTicket?.id
     this.selectTicket(tickets.find(({ id }) => id === chosen) ?? tickets[0] ?? null)
