@@ -38,10 +38,11 @@ export class ZoneDiscussResultSellerController extends BaseController {
     try {
       await postConferRefund(agrees, this.page.text('orderNo'))
       this.confer!.conferStatus = agrees ? Status.agreed : 2
-      markPaidPagesStale()
     } finally {
+      // A refusal, or no answer, can mean that the matter has been decided already.
+      markPaidPagesStale()
+      await this.loadAndMarkCompleted()
       this.isDeciding = false
     }
-    await this.loadAndMarkCompleted()
   }
 }

@@ -39,8 +39,10 @@ test('somebody takes over as many hours as the holder can spare, and pays for ex
   })
 })
 
+const [standing, decision] = ['/v2/zone/order/confirm', '/v2/zone/order/conferRefund']
+
 const openResult = async (userType: number | null, conferStatus: number) => {
-  await answer('/v2/zone/order/confirm', { userType, conferStatus, bookedHours: 2, price: 50 })
+  await answer(standing, { userType, conferStatus, bookedHours: 2, price: 50 })
   const input = { arguments: { orderNo: '7' } }
   return (await openController(ZoneDiscussResultSellerController, '/zoneDiscussResultSeller', input))
     .controller
@@ -57,16 +59,24 @@ test.each([
   expect([result.canDecide, result.statusText]).toEqual([false, text])
 })
 
+test('a holder who is refused sees how the matter stands: somebody may have decided it', async () => {
+  const result = await openResult(0, 0)
+  await around.backend.answer({ path: decision, body: { code: 500, message: '商议已取消' } })
+  await answer(standing, { userType: 0, conferStatus: 2 })
+  await expect(result.decide(true)).rejects.toThrow('商议已取消')
+  expect([result.canDecide, result.statusText]).toEqual([false, '已取消商议'])
+})
+
 test('the holder decides once, and sees that also when the load after it fails; a stranger sees nothing', async () => {
   const result = await openResult(0, 0)
   expect(result.canDecide).toBe(true)
-  const decision = '/v2/zone/order/conferRefund'
+  await answer(standing, { userType: 0, conferStatus: 0 })
   await around.backend.answer({ path: decision, body: { code: 500, message: '稍后再试' } })
   await expect(result.decide(true)).rejects.toThrow()
   expect(result.canDecide).toBe(true)
 
   await answer(decision, null)
-  await around.backend.answer({ path: '/v2/zone/order/confirm', status: 500 })
+  await around.backend.answer({ path: standing, status: 500 })
   await Promise.all([result.decide(false), result.decide(true)])
   expect((await around.backend.requests(decision)).map(({ body }) => body)).toEqual([
     { confirmFlag: true, orderNo: '7' },

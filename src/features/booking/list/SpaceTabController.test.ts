@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { standOnPage } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { SpaceTabController } from './SpaceTabController'
+
+const around = useBackend()
+
+test('the banners of the last time stay until new ones have come', async () => {
+  const path = '/v1/banner/list'
+  const answer = (id: number) => around.backend.answer({ path, body: { code: 200, data: [{ id }] } })
+  const ids = (tab: SpaceTabController) => tab.banners.map(({ id }) => id)
+  await answer(1)
+  await standOnPage(new SpaceTabController()).loadAndMarkCompleted()
+
+  const tab = standOnPage(new SpaceTabController())
+  await around.backend.answer({ path, status: 500 })
+  await tab.loadAndMarkCompleted()
+  expect(ids(tab)).toEqual(['1'])
+  await answer(2)
+  await tab.refresh()
+  expect(ids(tab)).toEqual(['2'])
+  expect((await around.backend.requests(path))[0].body).toEqual({ category: 5 })
+})
