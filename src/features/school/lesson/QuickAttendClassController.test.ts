@@ -44,6 +44,7 @@ test('a lesson is asked for as a learner or a teacher, and goes on with its own 
     [null, learner.lesson!.id].map((id) => ({ id, courseId: '504', isPromoter: false })),
   )
   expect(asked[1].headers.secretkey).toBe(learner.lesson!.secretKey)
+  expect(globalSettings.linkSecretKey).toBe(learner.lesson!.secretKey)
   learner.onClose()
 
   const teacher = await open({ identity: '1' })

@@ -1,9 +1,10 @@
 import { markRaw } from 'vue'
+import { globalSettings } from '@/data/globalSettings'
 import type { JsonMap } from '@/data/json'
 import { debugPrint } from '@/data/log'
 import { asT } from '@/data/records'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
-import { now } from '@/framework/controllers/dataChanged'
+import { markUserInfoChanged, now } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
@@ -66,6 +67,7 @@ export class QuickAttendClassController extends BaseController {
     const { isLearner, page } = this
     const courseId = page.input.courseId === undefined ? null : page.text('courseId')
     const lesson = await fetchQuickLesson(this.lesson, { courseId, isLearner })
+    globalSettings.linkSecretKey = lesson.secretKey
     if (isLearner && phaseOf(lesson, isLearner) === 'finished') await this.reachEnd(lesson, ask)
     Object.assign(this, { lesson, isEnding: false })
     if (this.connection) return
@@ -89,6 +91,7 @@ export class QuickAttendClassController extends BaseController {
 
   private async reachEnd(lesson: QuickLesson, ask: Ask) {
     const points = await ask(() => fetchCoursePoint(lesson).catch(() => 0))
+    if (points) markUserInfoChanged()
     if (this.hours) {
       this.isEnding = true
       await ask(() => wait(fillingTime))

@@ -1,6 +1,6 @@
 import { parseDouble } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
-import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+import { markActivitiesAndUnionsChanged, markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
@@ -57,6 +57,7 @@ export class UnionScoreDonateController extends BaseController {
       this.isSending = false
       // Without an answer the points may have arrived all the same.
       markActivitiesAndUnionsChanged()
+      markUserInfoChanged()
     }
     this.givenBefore = null
     this.amount = ''
