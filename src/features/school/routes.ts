@@ -79,7 +79,7 @@ export const openDoneLessons = (id: string) => schoolPages.doneLessons.open({ id
 /** All courses of the current community. */
 export const openCourses = () => schoolPages.list.open()
 export const openCourseSearch = () => schoolPages.search.open()
-/** Of one community, like the lessons of a day. */
+/** Of one community; the lessons of a day also of all. */
 export const openCourseCalendar = (communityId: string) => schoolPages.calendar.open({ communityId })
-export const openDayOfCourses = (date: string, communityId: string) =>
-  schoolPages.timeline.open({ date, communityId })
+export const openDayOfCourses = (date: string, communityId?: string) =>
+  schoolPages.timeline.open(communityId === undefined ? { date } : { date, communityId })
