@@ -1,6 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { markCoursesChanged } from '@/framework/controllers/dataChanged'
-import { FormController } from '@/framework/forms/FormController'
+import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { reportError } from '@/framework/reportError'
 import { Delivery, isSince } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
@@ -10,6 +10,7 @@ import { fetchCourseReviewPage, saveCourseReview } from '../courseReviews'
 /** What a learner has to say of a course. */
 export class MySchoolCommentController extends FormController {
   readonly entries = { content: '' }
+  protected override readonly exitQuestion = unsavedQuestion
   order = MyCourseOrderInfo.make()
   private readonly openedAt = Date.now()
   private readonly delivery = new Delivery()
