@@ -7,8 +7,8 @@ import type { TopicTag } from './topicTags'
 export class TopicEditor {
   text = ''
   isFocused = false
-  /** All that there are. */
-  allTopicTags: TopicTag[] = []
+  /** All that there are; null until they are known. */
+  allTopicTags: TopicTag[] | null = null
   /** Those taken from the chips, for the server; one stays chosen when its word is deleted. */
   chosenTopicTags: TopicTag[] = []
   /** Those that go on as the word at the cursor begins. */
@@ -38,7 +38,7 @@ export class TopicEditor {
     const [rest = ''] = (begun && /^[^#\s]+(?=[#\s])/.exec(written.slice(cursor))) || []
     const word = begun + rest
     this.fragment = { start: cursor - begun.length, word }
-    this.topicSuggestions = this.allTopicTags.filter(({ name }) => name?.includes(word))
+    this.topicSuggestions = (this.allTopicTags ?? []).filter(({ name }) => name?.includes(word))
   }
 
   private forgetSuggestions() {
@@ -60,7 +60,7 @@ export class TopicEditor {
     this.insertTextAtCursor(`${this.neededBlank}#`)
     this.field?.focus()
     this.forgetSuggestions()
-    this.topicSuggestions = this.allTopicTags
+    this.topicSuggestions = this.allTopicTags ?? []
   }
 
   chooseTopicTag(tag: TopicTag) {
