@@ -6,6 +6,8 @@ import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { bookingsOf, evening, openBooking, shownOf, timeOf, type Booking } from './hours.ts'
 import { venues } from './sampleVenues.ts'
 
+const refused = 2
+
 function personOf({ world }: Call, userId = '') {
   const { avatarUrl: avatar, nickName, phone } = peopleOf(world).get(userId) ?? {}
   return { avatar, nickName, phone }
@@ -82,7 +84,8 @@ export function takeOver(call: Call) {
       showOnOrders(call, booking)
       announceTo(booking.holderId, call, booking, '有邻居想使用您预订的部分时段，请确认')
     },
-    giveBack: () => delete booking.negotiation,
+    // Both sides can still read how the holder has refused it.
+    giveBack: () => booking.negotiation?.status !== refused && delete booking.negotiation,
   })
   booking.negotiation = { takerId: userId, hours, order, status: 0 }
   return answerTo(order)
@@ -111,12 +114,9 @@ export const negotiationRoutes: Routes = {
     if (booking?.holderId !== signedIn(call).userId || negotiation?.status !== 0) {
       throw new Refusal(500, '该商议已处理')
     }
-    negotiation.status = call.body.confirmFlag ? 1 : 2
+    negotiation.status = call.body.confirmFlag ? 1 : refused
     showOnOrders(call, booking)
     announceTo(negotiation.takerId, call, booking, '预订人已处理您的商议')
-    if (call.body.confirmFlag) return
-    // Both sides can still read how it ended.
-    negotiation.order.returns = []
-    callOff(negotiation.order, 7)
+    if (negotiation.status === refused) callOff(negotiation.order, 7)
   },
 }

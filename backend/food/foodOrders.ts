@@ -1,6 +1,6 @@
 import { addressesOf } from '../account/addresses.ts'
 import { placeOrder } from '../orders/placeOrder.ts'
-import { Refusal, type Call } from '../routes.ts'
+import { Refusal, signedIn, type Call } from '../routes.ts'
 import { emptyCart, freight, lineOf, sumOf, type SentItem } from './carts.ts'
 import { menus } from './menus.ts'
 import { pickupPoints, shops } from './shops.ts'
@@ -37,7 +37,12 @@ export function orderTakeout(call: Call) {
   const order = placeOrder(call, {
     type: 71,
     totalAmount: sumOf(lines) + (deliveryMethod === 1 ? freight : 0),
-    details: { ...orderDetails(call, lines), remark, ...(deliveryMethod === 1 ? delivery : pickup)(call) },
+    details: {
+      ...orderDetails(call, lines),
+      deliveryMethod,
+      remark,
+      ...(deliveryMethod === 1 ? delivery : pickup)(call),
+    },
   })
   emptyCart(call)
   return order
@@ -47,7 +52,8 @@ function delivery(call: Call) {
   const address = addressesOf(call).find(({ id }) => id === call.body.userAddressId)
   if (!address) throw new Refusal(500, '请选择收货地址')
   return {
-    deliveryAddr: { contact: address.contact, phone: address.phone },
+    userAddressId: address.id,
+    deliveryAddr: { contact: signedIn(call).nickName, phone: call.body.phone },
     userAddress: address.address + address.houseNumber,
     deliveryDate: call.body.deliveryDate,
     freightAmount: freight,
@@ -57,6 +63,7 @@ function delivery(call: Call) {
 function pickup({ body }: Call) {
   const point = pickupPoints.find(({ id }) => id === body.pickupId)
   return {
+    pickupId: point?.id,
     pickupAddr: point && { lat: point.lat, lon: point.lon },
     pickupAddrStr: point?.name,
     pickUpDate: body.pickupDate,

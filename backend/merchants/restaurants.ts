@@ -56,6 +56,7 @@ export const restaurantRoutes: Routes = {
       totalAmount: Math.round(meal.price * count * 100) / 100,
       coupons: call.body.couponOrderNos,
       details: {
+        packageId: meal.id,
         packageName,
         coverImg,
         restPackage: { packageName, coverImg },

@@ -78,6 +78,7 @@ export const scenicRoutes: Routes = {
         funId: spot.id,
         funName: spot.funName,
         zoneName: spot.zone.address,
+        ticketId: ticket.id,
         ticketName: ticket.name,
         pic: ticket.showPic,
         price: day.price,

@@ -66,8 +66,8 @@ export const voucherRoutes: Routes = {
       expTimeStart: '2026-12-01',
       expTimeEnd: '2027-12-31',
       startAndEnd: '2026-12-01 至 2027-12-31',
-      payAmount: price * count,
-      payMethodName: '微信支付',
+      payAmount: 0,
+      payMethodName: '',
       coupon: { title, price, reducePrice, content },
     }
     voucher.leftNum -= count
@@ -75,13 +75,15 @@ export const voucherRoutes: Routes = {
       type: 13,
       totalAmount: Math.round(price * count * 100) / 100,
       details: {
+        couponId: voucher.id,
         couponTitle: title,
         buyCount: count,
+        startAndEnd: bought.startAndEnd,
         coupon: { coverPicture },
         userMemo: call.body.userMemo,
       },
-      onPaid() {
-        bought.orderStatus = 2
+      onPaid({ payAmount, payMethodName }) {
+        Object.assign(bought, { orderStatus: 2, payAmount, payMethodName })
         voucher.soldNum += count
       },
       giveBack() {

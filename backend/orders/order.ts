@@ -8,14 +8,16 @@ export interface Order {
   status: number
   createTime: string
   totalAmount: number
+  /** What is to be paid; once that has happened, what was taken. */
   payAmount: number
   payTime: string | null
+  payMethodName: string | null
   /** When an order that awaits payment runs out. */
   payBefore: number
   /** What only its own kind knows, for its page and the list. */
   details: Record<string, unknown>
   /** What the payment brings. */
-  onPaid?: () => void
+  onPaid?: (order: Order) => void
   /** Each gives back something that the order has taken, or its payment brought, once it is called off. */
   returns: (() => void)[]
   /** Somebody else decides about a refund. */
@@ -40,6 +42,7 @@ export function newOrder(given: Pick<Order, 'type' | 'totalAmount' | 'payAmount'
     status: 1,
     createTime: timeText(now),
     payTime: null,
+    payMethodName: null,
     payBefore: now + 15 * minute,
     details: {},
     returns: [],
@@ -50,12 +53,12 @@ export function newOrder(given: Pick<Order, 'type' | 'totalAmount' | 'payAmount'
 export const secondsToPay = ({ status, payBefore }: Order) =>
   status === 1 ? Math.max(0, Math.ceil((payBefore - Date.now()) / second)) : 0
 
-/** Takes the payment of an order that awaits it. */
-export function payOrder(order: Order) {
+/** Takes the payment of an order that awaits it: all that it costs, unless the way of paying makes it cheaper. */
+export function payOrder(order: Order, payMethodName = '微信支付', payAmount = order.payAmount) {
   closeIfLate(order)
   if (order.status !== 1) throw new Refusal(500, order.payTime ? '订单已支付' : '订单已关闭')
-  Object.assign(order, { status: 2, payTime: timeText(Date.now()) })
-  order.onPaid?.()
+  Object.assign(order, { status: 2, payTime: timeText(Date.now()), payAmount, payMethodName })
+  order.onPaid?.(order)
 }
 
 /** Ends an order as cancelled (0), refunded (7) or unpaid in time (8), and gives back what it had taken. */

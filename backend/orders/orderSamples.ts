@@ -249,7 +249,9 @@ export function sampleOrders(): Order[] {
   orders.forEach((order, index) => {
     const created = start - (order.status === 1 ? index * 1000 : index * 24 * 60 * minute)
     order.createTime = timeText(created)
-    if (order.status > 1 && order.status !== 8) order.payTime = timeText(created + minute)
+    if (order.status < 2 || order.status === 8) return
+    order.payTime = timeText(created + minute)
+    order.payMethodName = order.payAmount ? '微信支付' : '无需支付'
   })
   return orders
 }

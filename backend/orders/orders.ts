@@ -53,9 +53,15 @@ const infoOf = (order: Order) => ({
   realAmount: order.payAmount,
   payStatus: order.payTime ? 1 : 0,
   payTime: order.payTime,
-  payMethodName: '微信支付',
-  payModeStr: '微信支付',
+  payMethodName: order.payMethodName,
+  payModeStr: order.payMethodName,
 })
+
+interface Goods {
+  productId: string
+  skuId: string
+}
+const goodsOf = ({ details }: Order) => (details.productOrderList ?? []) as Goods[]
 
 const rowOf = (order: Order) => ({
   id: `row${order.id}`,
@@ -65,6 +71,10 @@ const rowOf = (order: Order) => ({
   originState: order.status,
   createTime: order.createTime,
   summaryState: summaryStates[order.status],
+  totalPrice: order.totalAmount,
+  payPrice: order.payAmount,
+  productIds: goodsOf(order).map(({ productId }) => productId),
+  skuIds: goodsOf(order).map(({ skuId }) => skuId),
   snapshot: JSON.stringify(infoOf(order)),
 })
 

@@ -25,7 +25,7 @@ function joinActivity(totalAmount: number, coupons: string[] = []) {
 const coupon = () => couponsOf(world, findOrAdd(world, userId))[0]
 const list = (summaryState: string) =>
   orderRoutes['POST /v1/totalOrder/list'](call({ query: { orderTypes: [1], summaryState } })) as {
-    list: { orderNo: string; originState: number }[]
+    list: { orderNo: string; originState: number; snapshot: string }[]
   }
 
 beforeEach(() => {
@@ -46,8 +46,10 @@ test('a new order leads the list, costs less with a coupon and is paid at the ca
   const before = card.amount
   const payment = { orderNo: order.orderNo, payType: 4, cardNo: card.cardNo }
   paymentRoutes['POST /v2/pay/payment'](call(payment))
-  expect(list('2').list[0].orderNo).toBe(order.orderNo)
-  expect(card.amount).toBeLessThan(before)
+  const [paid] = list('2').list
+  expect(paid).toMatchObject({ orderNo: order.orderNo, totalPrice: 76.5, payPrice: 53.68 })
+  expect(JSON.parse(paid.snapshot)).toMatchObject({ payMethodName: '会员卡支付', payAmount: 53.68 })
+  expect(card.amount).toBeCloseTo(before - 53.68)
   orderRoutes['POST /v2/activity/order/refundApply'](call({ orderNo: order.orderNo }))
   vi.advanceTimersByTime(minute)
   expect(order.status).toBe(7)

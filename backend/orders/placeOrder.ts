@@ -34,7 +34,7 @@ export function placeOrder(call: Call, { coupons = [], giveBack, ...purchase }: 
   }
   ordersOf(call.world, user).unshift(order)
   if (order.payAmount) setTimeout(() => closeIfLate(order), order.payBefore - Date.now()).unref()
-  else payOrder(order)
+  else payOrder(order, '无需支付')
   return order
 }
 

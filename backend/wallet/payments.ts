@@ -23,7 +23,7 @@ function payByCard(call: Call, order: Order) {
   const price = priceOf(order, wallet)
   if (call.body.cardNo !== card.cardNo) throw new Refusal(500, '请选择支付卡')
   if (price > card.amount) throw new Refusal(500, '余额不足')
-  payOrder(order)
+  payOrder(order, '会员卡支付', price)
   move(card, '订单支付', -price)
   order.returns.push(() => move(card, '订单退款', price))
   return { payStatus: 1 }
@@ -34,11 +34,13 @@ const icon = ({ origin }: Call, name: string) => `${origin}/api/payIcon/${name}`
 /** What the apps of WeChat and Alipay hand back to say which order has been paid. */
 const ticketOf = ({ userId }: User, { orderNo }: Order) => `${userId}-${orderNo}`
 
-function takeNotice({ world, body }: Call) {
-  const [userId, orderNo] = String(body.ticket).split('-')
-  const user = peopleOf(world).get(userId)
-  if (user) payOrder(findPayable(world, user, orderNo))
-}
+const takeNotice =
+  (method: string) =>
+  ({ world, body }: Call) => {
+    const [userId, orderNo] = String(body.ticket).split('-')
+    const user = peopleOf(world).get(userId)
+    if (user) payOrder(findPayable(world, user, orderNo), method)
+  }
 
 export const paymentRoutes: Routes = {
   'POST /v2/pay/payState': (call) => {
@@ -101,8 +103,8 @@ export const paymentRoutes: Routes = {
     }
   },
   // The servers of WeChat and Alipay tell of what has been paid in their apps.
-  'POST /wechat/pay': takeNotice,
-  'POST /alipay/pay': takeNotice,
+  'POST /wechat/pay': takeNotice('微信支付'),
+  'POST /alipay/pay': takeNotice('支付宝'),
   'GET /payIcon/*': ({ path }) => {
     const [text, colour] = { weChat: ['微', '#1aad19'], alipay: ['支', '#1677ff'] }[
       path.replace(/^.*\//, '')
