@@ -20,6 +20,10 @@ export abstract class OrderingController extends BaseController {
     this.cart.step(line, by)
   }
 
+  clearCart() {
+    return this.cart.clear()
+  }
+
   async openCheckout() {
     if (!(await this.cart.isReadyToOrder())) return showToast('请选择商品')
     if (this.page.isOnTop) await openCheckout(this.cart.place)

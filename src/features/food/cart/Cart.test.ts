@@ -133,3 +133,20 @@ test('counts wait for the first cart, and a table keeps its own key', async () =
   const [{ headers, body }] = await around.backend.requests(add)
   expect([headers.secretkey, body.isEatInShop]).toEqual(['table3', true])
 })
+
+test('a table’s cart that was cleared while nobody answers is as it was', async () => {
+  const connection = { askForCart: () => true, clearCart: () => true }
+  cart.step(rice, 2)
+  await cart.finishChanges()
+  await cart.read()
+  cart.connection = connection
+  await cart.clear()
+  expect(inCart()).toEqual([])
+  cart.takeBackClearing()
+  expect(inCart()).toEqual([['米饭', 2]])
+
+  await cart.clear()
+  cart.take(FoodCart.make())
+  cart.takeBackClearing()
+  expect(inCart()).toEqual([])
+})

@@ -33,6 +33,8 @@ export class Cart {
   private sent = 0
   private answered = 0
   private isClearing = false
+  /** What was in the cart before it was cleared, until the server tells what is in it now. */
+  private cleared: FoodCart | null = null
 
   constructor(readonly place: FoodPlace) {
     markRaw(this)
@@ -151,6 +153,7 @@ export class Cart {
   /** What the server tells. A change that it doesn't have yet comes on top, so that one's own plus and another's make two. */
   take(cart: FoodCart) {
     this.told.value = cart
+    this.cleared = null
     for (const [key, change] of this.changes) {
       if (change.isUnfinished) change.rebase(countOfLine(cart.foodItems, key))
       else this.changes.delete(key)
@@ -172,11 +175,18 @@ export class Cart {
       await this.drop()
       const isTold = this.connection?.clearCart()
       if (!isTold) await clearFoodCart(this.place)
+      const former = this.told.value
       this.take(FoodCart.make())
+      if (isTold) this.cleared = former
       if (!isTold) await this.read(true).catch(() => {})
     } finally {
       this.isClearing = false
     }
+  }
+
+  /** Nobody knows whether the server has heard of it. */
+  takeBackClearing() {
+    if (this.cleared) this.take(this.cleared)
   }
 
   /** What isn't on its way yet never goes out. */

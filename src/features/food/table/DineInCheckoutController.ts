@@ -28,6 +28,10 @@ export class DineInCheckoutController extends BaseController {
     this.shop = shop
   }
 
+  override onPageVisibleAgain() {
+    void this.loadAndMarkCompleted()
+  }
+
   private async loadOrder() {
     this.order = await fetchTableOrder(this.cart.place)
   }

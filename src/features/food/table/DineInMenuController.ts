@@ -13,6 +13,7 @@ export class DineInMenuController extends FoodMenuController {
   private connection: TableConnection | null = null
   /** Ends once the last tap counts. */
   private lastStep = Promise.resolve()
+  private clearings = 0
 
   protected findPlace() {
     return placeOfTable(this.page)
@@ -34,8 +35,15 @@ export class DineInMenuController extends FoodMenuController {
   /** Several people choose: a burst of taps counts once, so that everybody can follow. */
   override step(line: FoodItem, by: number) {
     const interval = by > 0 ? 500 : 300
-    throttleTap(() => super.step(line, by), interval)
+    const { clearings } = this
+    throttleTap(() => clearings === this.clearings && super.step(line, by), interval)
     this.lastStep = wait(interval)
+  }
+
+  /** With the tap that doesn't count yet. */
+  override clearCart() {
+    this.clearings++
+    return super.clearCart()
   }
 
   override async openCheckout() {

@@ -1,42 +1,72 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import type { Marker } from '@/framework/controllers/dataChanged'
+import { showToast } from '@/net/overlay'
 import { myOrders } from '@/features/orders/routes'
 import { openCashierAndReturn } from '@/features/wallet/routes'
-import type { FoodPlace } from '../foodPlace'
+import type { Cart } from '../cart/Cart'
+import { cartOf } from '../cart/carts'
 import { openTableMenu } from '../routes'
 import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
 import { placeOfTable } from './placeOfTable'
 import { createTableBill, DineInOrder, fetchTableOrder, reopenTableOrder } from './tableOrders'
 
+/** So often the page asks what the others at the table have ordered or paid. */
+const interval = 10_000
+
 /** What a table has ordered: more can be chosen, and one of its people pays. */
 export class DineInTableOrderController extends BaseController {
   shop = TakeoutShop.make()
   order = DineInOrder.make()
-  private place!: FoodPlace
+  /** What was chosen too late for the order is still there. */
+  cart!: Cart
+  private clock?: ReturnType<typeof setInterval>
 
   override onInit() {
-    this.place = placeOfTable(this.page)
+    this.cart = cartOf(placeOfTable(this.page))
   }
 
   protected override async load() {
-    const [shop, order] = await Promise.all([fetchTakeoutShop(this.place), fetchTableOrder(this.place)])
+    const { cart } = this
+    void cart.read(true).catch(() => {})
+    const [shop, order] = await Promise.all([fetchTakeoutShop(cart.place), fetchTableOrder(cart.place)])
     this.shop = shop
     this.order = order
   }
 
-  protected override watches(): Marker[] {
-    return ['paidPages']
+  override onReady() {
+    super.onReady()
+    this.clock = setInterval(() => void this.followOthers().catch(() => {}), interval)
   }
 
+  private async followOthers() {
+    if (!this.page.isOnTop || document.hidden) return
+    this.order = await this.askNewest('order', () => fetchTableOrder(this.cart.place, true))
+  }
+
+  override onPageVisibleAgain() {
+    void this.loadAndMarkCompleted()
+  }
+
+  override onClose() {
+    clearInterval(this.clock)
+  }
+
+  /** Nobody pays another amount than the page has shown. */
   async pay() {
-    const orderNo = await createTableBill(this.place)
+    const { place } = this.cart
+    const shown = this.order
+    this.order = await this.askNewest('order', () => fetchTableOrder(place))
+    if (!this.order.items.length) return showToast('本桌没有待结账的菜品')
+    if (Number(this.order.totalPrice) !== Number(shown.totalPrice))
+      return showToast('本桌的菜品有变化，请核对后再结账')
+    const orderNo = await createTableBill(place)
     if (!this.page.isOpen) return
     if (orderNo) void openCashierAndReturn(orderNo, myOrders)
     else void myOrders.open()
   }
 
   async addDishes() {
-    await reopenTableOrder(this.place)
-    void openTableMenu(this.place.shopId, { inPlaceOf: this.page })
+    const { place } = this.cart
+    await reopenTableOrder(place)
+    void openTableMenu(place.shopId, { inPlaceOf: this.page })
   }
 }

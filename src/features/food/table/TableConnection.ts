@@ -36,8 +36,11 @@ export class TableConnection {
     return isSent
   }
 
+  /** The cart comes back as it is then. */
   clearCart() {
-    return this.send('cartClear')
+    const isSent = this.send('cartClear')
+    if (isSent) this.expectCart()
+    return isSent
   }
 
   /** The page is seen again. */
@@ -58,7 +61,10 @@ export class TableConnection {
 
   private expectCart() {
     clearTimeout(this.waiting)
-    this.waiting = setTimeout(() => void this.cart.read(true).catch(() => {}), patience)
+    this.waiting = setTimeout(
+      () => void this.cart.read(true).catch(() => this.cart.takeBackClearing()),
+      patience,
+    )
   }
 
   private send(target: string) {

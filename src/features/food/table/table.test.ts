@@ -5,9 +5,12 @@ import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { throttleTap } from '@/framework/timing/throttleTap'
 import { useBackend } from '@/net/testBackend'
-import { toCartLine } from '../foodRecords'
+import { addToFoodCart } from '../cart/cartRequests'
+import { FoodItem, toCartLine } from '../foodRecords'
 import { DineInCheckoutController } from './DineInCheckoutController'
 import { DineInMenuController } from './DineInMenuController'
+import { DineInTableOrderController } from './DineInTableOrderController'
+import { appendDishesToTableOrder } from './tableOrders'
 
 const around = useBackend()
 useTestPages(
@@ -122,4 +125,46 @@ test('dishes that have gone to the kitchen unheard are not cooked twice', async 
   expect(await around.backend.requests('/v1/food/order/appendFood')).toHaveLength(1)
   expect(stack()).toEqual(['/', '/orderFoodMenuDetail'])
   menu.onClose()
+})
+
+test('a tap made just before the cart is cleared doesn’t fill it again', async () => {
+  throttleTap(() => {})
+  const { controller } = await openMenu()
+  await expect.poll(() => controller.cart.isKnown).toBe(true)
+  const [, , category] = controller.menu
+  controller.step(toCartLine(category.items[0], category), 1)
+  await controller.clearCart()
+  await new Promise((resolve) => setTimeout(resolve, 900))
+  expect(controller.cart.total).toBe(0)
+  expect(await around.backend.requests('/v1/food/cart/add')).toEqual([])
+  controller.onClose()
+})
+
+test('a table pays what its page has shown, and all that it has ordered', async () => {
+  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
+  const orderRice = async (foodNumber: number) => {
+    await addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber }), 0)
+    await appendDishesToTableOrder(place, [])
+  }
+  const billed = () => pages.current!.input.orderNo
+  await orderRice(3)
+  const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
+  await expect.poll(() => controller.order.totalPrice).toBe(6)
+  await controller.pay()
+  const former = billed()
+  expect(former).toBeTruthy()
+  pages.current!.close()
+
+  await orderRice(13)
+  await controller.pay()
+  expect([controller.order.totalPrice, stack().at(-1)]).toEqual([32, '/orderFoodMenuDetail'])
+  await controller.pay()
+  expect(pages.current!.path).toBe('/paymentPage')
+  expect(billed()).not.toBe(former)
+  pages.current!.close()
+
+  await around.backend.answer({ path: '/v1/food/order/getOrder', body: { code: 200, data: null } })
+  await controller.pay()
+  expect([controller.order.items, stack().at(-1)]).toEqual([[], '/orderFoodMenuDetail'])
+  controller.onClose()
 })

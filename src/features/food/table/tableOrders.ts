@@ -1,4 +1,5 @@
 import { amount, lenient, list, record, text, type RecordOf } from '@/data/records'
+import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import { apiPost } from '@/net/apiClient'
 import type { FoodPlace } from '../foodPlace'
 import { FoodItem } from '../foodRecords'
@@ -14,10 +15,11 @@ export type DineInOrder = RecordOf<typeof DineInOrder>
 
 const deliveryMethod = DeliveryMethod.delivery
 
-export const fetchTableOrder = ({ shopId, secretKey }: FoodPlace) =>
+export const fetchTableOrder = ({ shopId, secretKey }: FoodPlace, quiet = false) =>
   apiPost('/v1/food/order/getOrder', {
     data: { shopId, isEatInShop: true },
     secretKey,
+    quiet,
     read: (json) => DineInOrder.read(json) ?? DineInOrder.make(),
   })
 
@@ -31,4 +33,6 @@ export const reopenTableOrder = ({ shopId, secretKey }: FoodPlace) =>
 
 /** The number of the bill for all that the table has ordered, which is asked for anew: others may have ordered more. */
 export const createTableBill = ({ shopId, secretKey }: FoodPlace) =>
-  createFoodOrder({ shopId, deliveryMethod, items: [], isEatInShop: true }, secretKey)
+  createFoodOrder({ shopId, deliveryMethod, items: [], isEatInShop: true }, secretKey).finally(
+    markPaidListsStale,
+  )
