@@ -25,3 +25,13 @@ test('the place of a picture stays grey until the picture hides it', async () =>
   expect(opacities.size).toBeGreaterThan(2)
   expect(getComputedStyle(place.querySelector('img')!).opacity).toBe('1')
 })
+
+test('a picture that was shown small lies there until the large one has come', async () => {
+  const path = `${location.origin}/api/picture/800x400-pond?w=800&h=400`
+  const small = `url("${location.origin}/api/picture/800x400-pond?imageView2/2/w/`
+  const onCard = show(() => h(FrameworkImage, { path, width: 100 }))
+  await expect.poll(() => onCard.querySelector('.loaded')).not.toBeNull()
+  const onPage = show(() => h(FrameworkImage, { path })).firstElementChild!
+  expect(getComputedStyle(onPage).backgroundImage).toContain(small)
+  expect(onPage.querySelector('img')!.src).toBe(path)
+})

@@ -1,5 +1,7 @@
 import PhotoSwipe from 'photoswipe'
+import { smallOf } from '@/framework/pictures/smallPictures'
 import { files } from '@/platform/files'
+import { proportionsOf } from '@/platform/pictureStorage'
 
 export type Gallery = PhotoSwipe
 
@@ -9,7 +11,16 @@ const addressOf = (picture: string) =>
 /** The zoomable pictures, on a stage that may be a column in the middle of a wide window. */
 export function makeGallery(stage: HTMLElement, pictures: string[], index: number): Gallery {
   const gallery = new PhotoSwipe({
-    dataSource: pictures.map((picture) => ({ type: 'image', src: addressOf(picture) })),
+    dataSource: pictures.map((picture) => {
+      const shape = proportionsOf(picture)
+      // A picture of known shape has its place at once, with what was tapped in it.
+      return {
+        type: 'image',
+        src: addressOf(picture),
+        msrc: smallOf(picture),
+        ...(shape && sizeFor(stage, 1, shape)),
+      }
+    }),
     index,
     appendToEl: stage,
     getViewportSizeFn: () => ({ x: stage.clientWidth, y: stage.clientHeight }),
