@@ -19,6 +19,10 @@ export const CouponOrder = record({
 })
 export type CouponOrder = RecordOf<typeof CouponOrder>
 
+/** How a coupon has ended, if it has. */
+export const endingOf = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
+  ({ 5: '已使用', 12: '已失效' })[orderStatus ?? 0]
+
 /** One row of the user's coupons. */
 export const MyCouponItem = record({ orderNo: id, couponTitle: text, startAndEnd: text, orderStatus: whole })
 export type MyCouponItem = RecordOf<typeof MyCouponItem>

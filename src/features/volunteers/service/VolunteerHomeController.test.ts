@@ -23,5 +23,5 @@ test('the latest three participations show, also where nobody knows the hours', 
   await around.backend.answer({ path: `${service}/getTotalDuration`, status: 500 })
   const home = await openHome()
   home.organise()
-  expect([home.participations.length, home.hours, overlay.shown?.text]).toEqual([3, 0, '暂未开放'])
+  expect([home.participations.length, home.hours, overlay.shown?.text]).toEqual([3, null, '暂未开放'])
 })

@@ -8,7 +8,8 @@ import { fetchParticipationPage, fetchTotalDuration, type VolunteerParticipation
 export class VolunteerHomeController extends BaseController {
   /** The latest ones. */
   participations: VolunteerParticipation[] = []
-  hours: Amount = 0
+  /** Unknown until they have come. */
+  hours: Amount | null = null
   private organisingLink: string | null = null
 
   protected override async load() {
