@@ -24,9 +24,10 @@ export class GroupChatCardController extends BaseController {
   }
 
   protected override async load() {
-    if (!chatStore.conversations) loadConversations().catch(reportError)
+    const conversations = chatStore.conversations ?? loadConversations().catch(reportError)
     const [group] = await fetchMaintenanceGroupChats()
     if (group) this.group = group
+    await conversations
   }
 
   override onUserLogout() {

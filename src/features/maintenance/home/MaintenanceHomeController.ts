@@ -29,9 +29,13 @@ export class MaintenanceHomeController extends PendingOrderList {
 
   protected override async beforeLoad(ask: Ask) {
     if (this.pagingState.page > 1) return true
-    this.profile = await ask(fetchMaintenanceProfile)
-    this.loadCounters().catch(reportError)
-    this.loadAcceptanceOrders().catch(reportError)
+    // All at once: what came later would move the tasks.
+    const [profile] = await Promise.all([
+      ask(fetchMaintenanceProfile),
+      this.loadCounters().catch(reportError),
+      this.loadAcceptanceOrders().catch(reportError),
+    ])
+    this.profile = profile
     return true
   }
 

@@ -26,8 +26,8 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   secondsLeft = 0
   /** The pictures of the codes that can be used now. */
   codes: string[] = []
-  /** Their room is kept until the first one comes. */
-  awaitsCodes = false
+  /** So many are on their way for the first time: their room is kept. */
+  awaitedCodes = 0
 
   protected abstract readonly fetchOrder: (key: string) => Promise<O>
 
@@ -99,14 +99,14 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   private async loadCodes(ask: Ask) {
     const isFirst = !this.codes.length
     const codes: string[] = []
-    this.awaitsCodes = isFirst && this.status === OrderStatus.usable
+    this.awaitedCodes = isFirst && this.status === OrderStatus.usable ? this.codeNumbers.length : 0
     for (const number of this.codeNumbers) {
       const code = await ask(() => fetchWriteOffCode(number)).catch(reportError)
       if (code?.code && this.isUsable(code)) codes.push(code.code)
       if (isFirst) this.codes = [...codes]
     }
     this.codes = codes
-    this.awaitsCodes = false
+    this.awaitedCodes = 0
   }
 
   cancel() {
