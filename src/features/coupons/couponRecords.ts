@@ -10,6 +10,7 @@ export const CouponOrder = record({
   expTimeEnd: text,
   payAmount: real,
   payMethodName: text,
+  orderStatus: whole,
   coupon: record({
     coverPicture: text,
     price: amount,
@@ -20,7 +21,7 @@ export const CouponOrder = record({
 export type CouponOrder = RecordOf<typeof CouponOrder>
 
 /** How a coupon has ended, if it has. */
-export const endingOf = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
+export const endingOf = ({ orderStatus }: { orderStatus: number | null }) =>
   ({ 5: '已使用', 12: '已失效' })[orderStatus ?? 0]
 
 /** One row of the user's coupons. */
