@@ -41,6 +41,8 @@ interface CallOptions {
   /** Guests see what it brings as well: if the server wants to know who asks, it asks none of them to sign in. */
   openToGuests?: boolean
   signal?: AbortSignal
+  /** Takes something away. What is gone already, as after a lost answer, is what was wanted. */
+  removes?: boolean
 }
 interface GetOptions extends CallOptions {
   params?: Record<string, unknown>
@@ -91,7 +93,8 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   const body = await requestRunner(method, path, options).finally(endLoading)
   if (options.raw) return body
 
-  const { code, message, data = null } = body
+  const isGone = options.removes && String(body.message).includes('不存在')
+  const { code, message, data = null } = isGone ? { code: 200, message: '', data: true } : body
   if (code === 200) {
     const answer = readAnswer(data, options)
     if (options.cache && data !== null && user === getStoredUserId())

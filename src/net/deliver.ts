@@ -87,9 +87,12 @@ async function findArrived<T>(records: Arrived<T>[], tries: { content: string; s
   )
 }
 
-/** The server writes whole seconds. */
-const isSince = (createTime: string | null | undefined, since: number) =>
-  createTime === undefined || (parseServerTime(createTime)?.getTime() ?? 0) > since - 1000
+function isSince(createTime: string | null | undefined, since: number) {
+  if (createTime === undefined) return true
+  // The server writes whole seconds, or minutes.
+  const unit = /\d:\d\d:\d/.test(createTime ?? '') ? 1000 : 60_000
+  return (parseServerTime(createTime)?.getTime() ?? 0) > since - unit
+}
 
 const mayHaveArrived = (error: unknown) =>
   !(error instanceof ApiRefusal) && (error as ApiFailure).code !== apiErrors.offline.code

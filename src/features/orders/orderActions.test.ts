@@ -72,11 +72,9 @@ test('an order whose deletion got no answer has gone when the server knows it no
     await answerDialog(true)
     return deleted
   }
-  const gone = { body: { code: 500, message: '订单不存在' } }
-  await around.backend.answer({ path, ...gone })
+  await around.backend.answer({ path, body: { code: 500, message: '系统繁忙' } })
   expect(await remove()).toBe(false)
-  await around.backend.answer({ path, drop: true })
+  await around.backend.answer({ path, drop: 'answer' })
   expect(await remove()).toBe(false)
-  await around.backend.answer({ path, ...gone })
   expect(await remove()).toBe(true)
 })

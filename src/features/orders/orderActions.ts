@@ -2,7 +2,6 @@ import { markPaidPagesStale, markPaymentTime } from '@/framework/controllers/dat
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
-import { ApiRefusal } from '@/net/apiErrors'
 import { noteOrderChange } from './orderChanges'
 import { OrderStatus } from './orderStatus'
 import * as requests from './orderRequests'
@@ -54,8 +53,6 @@ interface Action {
 
 /** Each order has one action at a time, whichever buttons on whichever pages are tapped. */
 const inHand = new Set<string>()
-/** Deletions without an answer. An order that the server doesn't know at the next try has gone. */
-const perhapsDeleted = new Set<string>()
 
 /** Asks the user, where there is a question, and then the server. True means that the server has done it. */
 async function act(order: OrderHandle, { request, becomes, question, message }: Action) {
@@ -66,12 +63,7 @@ async function act(order: OrderHandle, { request, becomes, question, message }: 
   inHand.add(id)
   try {
     if (question && !(await showConfirmDialog(question, { message }))) return false
-    await request(id).catch((error) => {
-      const isRefused = error instanceof ApiRefusal
-      if (becomes === 'deleted' && isRefused && perhapsDeleted.has(id)) return
-      if (becomes === 'deleted' && !isRefused) perhapsDeleted.add(id)
-      throw error
-    })
+    await request(id)
     noteOrderChange(order.orderNo, becomes)
     // Money may come back, and the order's own page may lie below.
     if (becomes !== 'deleted') markPaidPagesStale()

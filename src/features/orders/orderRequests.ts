@@ -2,15 +2,15 @@ import { apiPost } from '@/net/apiClient'
 
 /** What the server can be asked to do with an order. Each is asked for under the loading indicator. */
 const request =
-  (path: string, body: (id: string) => object = (orderNo) => ({ orderNo })) =>
+  (path: string, body: (id: string) => object = (orderNo) => ({ orderNo }), removes = false) =>
   async (id: string): Promise<void> =>
-    void (await apiPost(path, { data: body(id), showLoading: true }))
+    void (await apiPost(path, { data: body(id), showLoading: true, removes }))
 
 const withRemark = (orderNo: string) => ({ orderNo, refundRemark: '' })
 const ofParent = (pOrderNo: string) => ({ pOrderNo })
 const byId = (id: string) => ({ id })
 
-export const removeTotalOrder = request('/v1/totalOrder/remove')
+export const removeTotalOrder = request('/v1/totalOrder/remove', undefined, true)
 export const completeShopOrder = request('/v2/shop/order/complete')
 
 export const cancelActivityOrder = request('/v2/activity/order/cancel')

@@ -29,4 +29,4 @@ export const fetchDefaultAddress = () =>
   apiPost(`${path}/acquiesce`, { data: {}, read: (json) => ShippingAddress.read(json) })
 export const saveAddress = (address: ShippingAddress) => apiPost(`${path}/save`, { data: address })
 export const updateAddress = (address: ShippingAddress) => apiPost(`${path}/update`, { data: address })
-export const deleteAddress = (id: string) => apiPost(`${path}/delete`, { data: { id } })
+export const deleteAddress = (id: string) => apiPost(`${path}/delete`, { data: { id }, removes: true })

@@ -16,6 +16,7 @@ export const updateActivityDraft = (body: object) => apiPost('/v2/activity/draft
 export const deleteActivityDrafts = (id: string | null) =>
   apiPost('/v2/activity/draft/delete', {
     data: { ids: [id] },
+    removes: true,
     showLoading: true,
     read: (isDeleted) => isDeleted === true,
   })

@@ -30,4 +30,4 @@ export const replyToComment = (content: string, sid: string, replyId: string) =>
   })
 
 export const removeComment = (cid: string) =>
-  apiPost('/v1/feed/comment/remove', { data: { cid, secretKey: '' } })
+  apiPost('/v1/feed/comment/remove', { data: { cid, secretKey: '' }, removes: true })

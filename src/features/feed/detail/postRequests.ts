@@ -9,4 +9,4 @@ export async function fetchPostDetail(id: string) {
   return post
 }
 
-export const removePost = (id: string) => apiPost('/v2/feed/status/remove', { data: { id } })
+export const removePost = (id: string) => apiPost('/v2/feed/status/remove', { data: { id }, removes: true })

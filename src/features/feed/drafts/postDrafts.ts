@@ -31,4 +31,4 @@ export const createPostDraft = (post: PostJson) => apiPost(`${path}/save`, { dat
 export const updatePostDraft = (post: PostJson & { id: string }) => apiPost(`${path}/update`, { data: post })
 /** Tells whether the server has done it. */
 export const removePostDraft = (id: string | null) =>
-  apiPost(`${path}/remove`, { data: { id }, read: (isRemoved) => isRemoved === true })
+  apiPost(`${path}/remove`, { data: { id }, removes: true, read: (isRemoved) => isRemoved === true })

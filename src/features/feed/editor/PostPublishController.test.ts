@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
@@ -13,11 +14,13 @@ import { fetchFeedPage } from '../lists/feedRequests'
 import { forgetPublished, published } from '../postChanges'
 import { placeOf, PostPlace } from './postEntries'
 import { PostPublishController } from './PostPublishController'
-import { savePost } from './postWriting'
 
 const around = useBackend()
 useTestPages('/postsPublish')
-beforeEach(forgetPublished)
+beforeEach(() => {
+  forgetPublished()
+  void KeyValueStore.setString('unanswered', '')
+})
 
 const { phone } = globalThis as unknown as {
   phone: { shell: { emit(event: string, value: string): void } }
@@ -85,13 +88,18 @@ test('a video stands alone, and a post without any media isn’t sent', async ()
   expect(await bodies(savePath)).toHaveLength(1)
 })
 
+const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
+/** The question that stands over the editor. */
+const question = async () => {
+  await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
+  return pages.routes.at(-1)!
+}
+
 test('a post whose answer was lost is published once, as it was written last', async () => {
   const editor = await write()
-  await around.backend.answer({ path: savePath, drop: true })
+  await lose(savePath)
   await expect(editor.publish()).rejects.toThrow()
   expect([editor.page.isOpen, editor.title, editor.saving]).toEqual([true, '日出', null])
-  const [sent] = await bodies(savePath)
-  await savePost(sent as never)
 
   editor.title = '江边日出'
   await around.backend.answer({ path: '/v2/feed/status/update', drop: true })
@@ -103,10 +111,8 @@ test('a post whose answer was lost is published once, as it was written last', a
 
 test('a post on its way when the phone ends the app isn’t published a second time', async () => {
   const editor = await write()
-  await around.backend.answer({ path: savePath, drop: true })
+  await lose(savePath)
   await expect(editor.publish()).rejects.toThrow()
-  const [sent] = await bodies(savePath)
-  await savePost(sent as never)
   phone.shell.emit('lifecycle', 'paused')
 
   const again = await open()
@@ -115,6 +121,28 @@ test('a post on its way when the phone ends the app isn’t published a second t
   expect(await ownPosts()).toHaveLength(1)
   again.onClose()
   expect((await open()).content.text).toBe('')
+})
+
+test('what was published without an answer, then kept as a draft, is out once; another post can be added', async () => {
+  const editor = await write()
+  await lose(savePath)
+  await expect(editor.publish()).rejects.toThrow()
+  await lose('/v2/feed/statusDraft/save')
+  await expect(editor.saveDraft()).rejects.toThrow()
+  await editor.saveDraft()
+  const drafts = (await fetchPostDraftPage(firstPage)).list.filter(({ content }) => content === text)
+  expect(drafts).toHaveLength(1)
+  await (await open({ id: drafts[0].id })).publish()
+  expect(await ownPosts()).toHaveLength(1)
+
+  const third = await write({ title: '日落' })
+  await lose(savePath)
+  await expect(third.publish()).rejects.toThrow()
+  const fourth = await write({ title: '月亮' })
+  const publishing = fourth.publish()
+  ;(await question()).close(false)
+  await publishing
+  expect((await ownPosts()).map(({ title }) => title)).toEqual(['月亮', '日落', '日出'])
 })
 
 test('a post that the server has refused is sent again', async () => {

@@ -6,7 +6,7 @@ import { showToast } from '@/net/overlay'
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { PublishingController } from '@/shared/publishing/PublishingController'
 import { fetchPostDetail } from '../detail/postRequests'
-import { createPostDraft, fetchPostDraft, updatePostDraft } from '../drafts/postDrafts'
+import { fetchPostDraft } from '../drafts/postDrafts'
 import { tellOfPublishedPost } from '../postChanges'
 import RelatedActivityPickerSheet from './linking/RelatedActivityPickerSheet.vue'
 import RelatedCoursePickerSheet from './linking/RelatedCoursePickerSheet.vue'
@@ -19,8 +19,8 @@ import {
   type PostEntries,
   type PostJson,
 } from './postEntries'
-import { UnfinishedPost, type SentPost } from './UnfinishedPost'
-import { findPublished, savePost, updatePost } from './postWriting'
+import { keepPostDraft, publishPost, updatePost } from './postWriting'
+import { UnfinishedPost } from './UnfinishedPost'
 
 /** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
 export class PostPublishController extends PublishingController {
@@ -30,7 +30,8 @@ export class PostPublishController extends PublishingController {
   place: PostPlace | null = null
 
   private unfinished!: UnfinishedPost
-  private sent: SentPost = { id: null, unanswered: null }
+  /** Something was sent from here: what has arrived of it is this post. */
+  private hasTried = false
 
   override get entries() {
     const { media, title, content, activities, courses, place } = this
@@ -62,7 +63,7 @@ export class PostPublishController extends PublishingController {
   override onInit() {
     super.onInit()
     this.unfinished = new UnfinishedPost(`${this.isEdit ? 'post' : 'draft'} ${this.page.text('id')}`, () =>
-      this.hasChanges ? { ...this.entries, sent: this.sent } : null,
+      this.hasChanges ? this.entries : null,
     )
   }
 
@@ -84,7 +85,6 @@ export class PostPublishController extends PublishingController {
     this.enter(
       this.isEdit ? entriesOfPost(await fetchPostDetail(id)) : entriesOfDraft(await fetchPostDraft(id)),
     )
-    if (this.isEdit) this.sent.id = id
   }
 
   private enter({ content, topics, ...entries }: PostEntries) {
@@ -117,27 +117,25 @@ export class PostPublishController extends PublishingController {
   publish() {
     return this.save('publication', async (media) => {
       if (!media.length) return showToast('请选择图片或视频')
-      const post = await this.publishOnce(postJson({ ...this.entries, media }))
+      const post = await this.send(postJson({ ...this.entries, media }))
       if (!this.page.isOpen) return
       if (post) tellOfPublishedPost(post)
       backHome()
     })
   }
 
-  /** When an answer has been lost, the server may have the post all the same. The next try then changes that one. */
-  private async publishOnce(post: PostJson) {
-    const { sent, draftId } = this
-    if (sent.unanswered) sent.id ??= await findPublished(sent.unanswered)
-    if (sent.id) return updatePost({ ...post, id: sent.id })
-    sent.unanswered = post
-    return savePost({ ...post, ...(draftId && { draftId }) })
+  private send(post: PostJson) {
+    if (this.isEdit) return updatePost({ ...post, id: this.page.text('id') })
+    const { draftId, hasTried } = this
+    this.hasTried = true
+    return publishPost({ ...post, ...(draftId && { draftId }) }, hasTried)
   }
 
   saveDraft() {
     return this.save('draft', async (media) => {
-      const { draftId } = this
-      const post = postJson({ ...this.entries, media })
-      await (draftId ? updatePostDraft({ ...post, id: draftId }) : createPostDraft(post))
+      const { hasTried } = this
+      this.hasTried = true
+      await keepPostDraft(postJson({ ...this.entries, media }), this.draftId, hasTried)
       showToast('保存成功')
       this.page.close()
     })

@@ -3,16 +3,11 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { getStoredUserId } from '@/data/storedKeys'
 import { alreadyStored, RemoteMediaItem, type MediaGridItem } from '@/media/grids/mediaItems'
 import { shell } from '@/platform/shell'
-import type { PostEntries, PostJson } from './postEntries'
+import type { PostEntries } from './postEntries'
 
 const key = 'unfinishedPost'
 
-/** What the server has of a post: its id, or what was sent when no answer came. */
-export interface SentPost {
-  id: string | null
-  unanswered: PostJson | null
-}
-type Written<Media> = Omit<PostEntries, 'media'> & { media: Media[]; sent: SentPost }
+type Written<Media> = Omit<PostEntries, 'media'> & { media: Media[] }
 
 /**
  * Keeps what is being written while the app is in the background, because the phone may end it there, as during a

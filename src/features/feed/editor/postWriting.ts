@@ -1,9 +1,12 @@
 import { pagingQueryJson } from '@/data/paging'
+import { changeEarlier } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
+import { deliver } from '@/net/deliver'
+import { createPostDraft, fetchPostDraftPage, updatePostDraft } from '../drafts/postDrafts'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { Post } from '../postRecords'
-import type { PostJson } from './postEntries'
+import { entriesOfDraft, entriesOfPost, postJson, type PostJson } from './postEntries'
 
 /** The server has the post by now, so an answer that can't be read is no failure. */
 function readSaved(json: unknown): Post | null {
@@ -20,10 +23,45 @@ export const savePost = (post: PostJson & { draftId?: string }) =>
 export const updatePost = (post: PostJson & { id: string }) =>
   apiPost('/v2/feed/status/update', { data: post, read: readSaved })
 
-/** The id of the user's newest post that is exactly this one. */
-export async function findPublished(sent: PostJson) {
-  const { list } = await fetchFeedPage('own', pagingQueryJson({ page: 1, pageSize: 10 }))
-  const isSent = (post: Post) =>
-    post.medias === sent.medias && (post.title ?? '') === sent.title && (post.content ?? '') === sent.content
-  return list.find(isSent)?.id ?? null
-}
+const newest = pagingQueryJson({ page: 1, pageSize: 10 })
+
+/** What tells a post from others, however the server writes the addresses of its pictures. */
+const contentOf = ({ medias = '', title, content, topicId, tids, cids, zone }: PostJson) => [
+  medias.split(',').map((address) => address.replace(/\?.*|.*\//g, '')),
+  ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? ''],
+]
+
+/** Publishes a new post, or what has become of a draft. */
+export const publishPost = (post: PostJson & { draftId?: string }, isSameOne: boolean) =>
+  deliver<Post | null>({
+    thing: 'post',
+    content: contentOf(post),
+    send: () => savePost(post),
+    look: async () =>
+      (await fetchFeedPage('own', newest)).list.map((own) => ({
+        content: contentOf(postJson(entriesOfPost(own))),
+        createTime: own.createTime,
+        answer: own,
+      })),
+    settle: changeEarlier(isSameOne, '上次的动态已经发布', (earlier) =>
+      updatePost({ ...post, id: earlier?.id ?? '' }),
+    ),
+  })
+
+/** Keeps a new draft, or changes the one with the id. */
+export const keepPostDraft = (post: PostJson, id: string, isSameOne: boolean) =>
+  id
+    ? updatePostDraft({ ...post, id })
+    : deliver<{ id: string | null } | null>({
+        thing: 'post draft',
+        content: contentOf(post),
+        send: () => createPostDraft(post).then(() => null),
+        look: async () =>
+          (await fetchPostDraftPage(newest)).list.map((draft) => ({
+            content: contentOf(postJson(entriesOfDraft(draft))),
+            answer: draft,
+          })),
+        settle: changeEarlier(isSameOne, '上次的草稿已经保存', (earlier) =>
+          updatePostDraft({ ...post, id: earlier?.id ?? '' }).then(() => earlier),
+        ),
+      })

@@ -57,7 +57,8 @@ export const fetchMessageNotices = (cursor: string) =>
 export const fetchFeedMessages = (cursor: string, types: MessageKind[]) =>
   apiPost('/v1/feed/msg/list', { data: { count: 20, cursor, types }, read: cursorPage(FeedMessage) })
 
-export const removeFeedMessages = (ids: string[]) => apiPost('/v1/feed/msg/removeByIds', { data: { ids } })
+export const removeFeedMessages = (ids: string[]) =>
+  apiPost('/v1/feed/msg/removeByIds', { data: { ids }, removes: true })
 
 /** 2 is for a list of one kind, 3 for all others. */
 type ReadOperation = 2 | 3
