@@ -16,4 +16,7 @@ test('the table keeps the newest value of each key, also when it is opened again
   ])
   table.clear()
   expect(table.allRows()).toEqual([])
+  const file = new TextDecoder('latin1').decode(sqlite.capi.sqlite3_js_db_export(database))
+  expect(file).toContain('table_cache')
+  expect(file).not.toContain('{"a":2}')
 })

@@ -14,6 +14,8 @@ const createTable =
 /** The cached answers in their SQLite table. */
 export class CacheTable {
   constructor(private readonly database: Database) {
+    // What was deleted can't be read in the file any more.
+    database.exec('PRAGMA secure_delete = ON')
     if (database.selectValue('PRAGMA user_version') === 0) {
       database.exec(createTable)
       database.exec(`PRAGMA user_version = ${schemaVersion}`)
