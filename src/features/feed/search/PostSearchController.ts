@@ -19,6 +19,11 @@ export class PostSearchController extends BaseController {
   suggestions: string[] = []
   mediaType = mediaTypes[0]
 
+  /** Again for whoever has signed in or out. */
+  protected override async load() {
+    this.history = readPostSearchHistory()
+  }
+
   async suggest(text: string) {
     if (text === this.keyword) return
     this.keyword = text

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { standOnPage } from '@/framework/controllers/testPages'
-import { useBackend } from '@/net/testBackend'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { userSession } from '@/session/session'
 import { PostSearchController } from './PostSearchController'
 import { savePostSearchHistory } from './searchRequests'
 
@@ -19,6 +20,16 @@ test('what was searched for is found again, the newest first and each once', () 
   expect(open().history).toEqual([])
   void KeyValueStore.setJson('post_search', { 0: '樱花' })
   expect(open().history).toEqual([])
+})
+
+test('nobody sees what somebody else has searched for', () => {
+  const search = open()
+  search.submit('樱花')
+  userSession.logoutSession()
+  expect([search.history, open().history]).toEqual([[], []])
+  search.submit('羽毛球')
+  signInAs('13800000000')
+  expect(open().history).toEqual(['樱花'])
 })
 
 test('suggestions are for what stands in the field, however late others come', async () => {

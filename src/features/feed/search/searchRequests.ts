@@ -1,5 +1,6 @@
 import { KeyValueStore } from '@/data/keyValueStore'
 import { asListT, text } from '@/data/records'
+import { getStoredUserId } from '@/data/storedKeys'
 import { apiPost } from '@/net/apiClient'
 
 /** Titles that fit what is being typed. */
@@ -10,8 +11,9 @@ export const fetchSearchSuggestions = (title: string) =>
     read: (titles) => asListT(text, titles) ?? [],
   })
 
-const historyKey = 'post_search'
+/** On a phone that several people use, each has their own, and so have guests. */
+const historyKey = () => `post_search${getStoredUserId()}`
 
-/** What was searched for on this phone, the newest first. */
-export const readPostSearchHistory = () => asListT(text, KeyValueStore.getJson(historyKey)) ?? []
-export const savePostSearchHistory = (keywords: string[]) => KeyValueStore.setJson(historyKey, keywords)
+/** What was searched for, the newest first. */
+export const readPostSearchHistory = () => asListT(text, KeyValueStore.getJson(historyKey())) ?? []
+export const savePostSearchHistory = (keywords: string[]) => KeyValueStore.setJson(historyKey(), keywords)
