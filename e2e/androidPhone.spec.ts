@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { playAndroid } from './androidPhone'
 import { expect, test } from './app'
 
@@ -69,6 +70,7 @@ test('pictures that haven’t come are asked for again on another connection, no
   })
   await page.goto('/')
   await page.getByRole('button', { name: '同意', exact: true }).click()
+  await expect.poll(() => asked).toBeGreaterThan(0)
   const connect = async (connectionType: string) => {
     const before = asked
     await phone.tell('Network.networkStatusChange', { connected: true, connectionType })
@@ -80,20 +82,39 @@ test('pictures that haven’t come are asked for again on another connection, no
   expect(await connect('cellular')).toBeGreaterThan(0)
 })
 
-test('what a server still calls by "http:" comes all the same, although a phone’s page is a secure one', async ({
-  page,
-  address,
-}) => {
+/** A phone's page is a secure one. */
+async function openSecurely(page: Page, address: string) {
   const phone = 'https://localhost'
   await page.route(`${phone}/**`, async (route) => {
     const url = route.request().url().replace(phone, address)
-    await route.fulfill({ response: await route.fetch({ url }) })
+    const answer = await route.fetch({ url })
+    // The test may be over by then.
+    await route.fulfill({ response: answer }).catch(() => {})
   })
+  await page.goto(phone)
+  await page.locator('.page').first().waitFor()
+}
+
+test('what a server still calls by "http:" comes all the same', async ({ page, address }) => {
   await page.route('https://avatars.invalid/**', (route) =>
     route.fulfill({ headers: { 'Access-Control-Allow-Origin': '*' }, body: 'an avatar' }),
   )
-  await page.goto(phone)
-  await page.locator('.page').first().waitFor()
+  await openSecurely(page, address)
   const avatar = page.evaluate(async () => (await fetch('http://avatars.invalid/1.png')).text())
   expect(await avatar).toBe('an avatar')
+})
+
+test('a web page that only comes unencrypted opens in the phone’s browser', async ({ page, address }) => {
+  const phone = await playAndroid(page)
+  await openSecurely(page, address)
+  await page.getByRole('button', { name: '同意', exact: true }).click()
+  const url = 'http://example.com/a'
+  await phone.tell('App.appUrlOpen', {
+    url: `vorneluser://page/customWebView?url=${encodeURIComponent(url)}`,
+  })
+  const secure = { id: 1, address: 'https://example.com/a' }
+  await expect.poll(() => phone.askedFor('WebPages.load')).toEqual([secure])
+  await phone.tell('WebPages.event', { id: 1, kind: 'error', error: 'net::ERR_CONNECTION_REFUSED' })
+  await expect.poll(() => phone.askedFor('AppLauncher.openUrl')).toEqual([{ url }])
+  await expect.poll(() => phone.askedFor('WebPages.remove')).toEqual([{ id: 1 }])
 })

@@ -7,12 +7,14 @@ test.describe('on a phone that doesn’t know the app', () => {
 
   test('the app asks for the privacy consent, and only until it has it', async ({ app, page }) => {
     await app.open()
+    await expect(page.getByRole('alertdialog', consent)).toBeVisible()
+    await page.waitForTimeout(500)
+    expect(await app.requests('')).toEqual([])
     await page.getByRole('button', { name: '《隐私政策》' }).last().click()
     await expect(app.top.getByRole('heading', { name: '隐私政策' })).toBeVisible()
     await app.top.getByRole('button', { name: '返回' }).click()
     await app.phone("phone.shell.emit('backKey')")
     await expect(page.getByRole('alertdialog', consent)).toBeVisible()
-    expect(await app.requests('/v1/version/compare')).toEqual([])
 
     await app.phone("phone.links.emit('link', 'vorneluser://page/htmlContent?id=1')")
     await app.phone("phone.weChat.emit('response', { kind: 'showMessage', extMsg: 'page/login' })")

@@ -37,6 +37,23 @@ test('a web page of our own talks to the app, and back goes through what was vis
   await expect(page.locator('.page')).toHaveCount(1)
 })
 
+test('nothing that a web page of our own has kept greets the next user', async ({ app, page }) => {
+  await openWebPage(app, addressOf(app, 'spring'))
+  const web = page.frameLocator('iframe').locator('body')
+  await expect(web).toContainText('都在家门口')
+  const kept = () => page.evaluate(() => [localStorage.getItem('name'), document.cookie])
+  await web.evaluate(() => {
+    localStorage.setItem('name', '许知夏')
+    document.cookie = 'name=xu; path=/'
+  })
+  expect(await kept()).toEqual(['许知夏', 'name=xu'])
+  // The page closes meanwhile.
+  await web.evaluate(() => setTimeout("WebViewJavascriptBridge.callHandler('logout')"))
+  await expect(page.locator('.page')).toHaveCount(1)
+  await expect.poll(kept).toEqual([null, ''])
+  expect(await page.evaluate(() => localStorage.getItem('preferences/device_agree'))).toBe('true')
+})
+
 test('the opener says how a web page is left', async ({ app, page }) => {
   await openWebPage(app, addressOf(app, 'spring'), { isCanBack: 'true' })
   await page.frameLocator('iframe').getByRole('link', { name: '活动安排' }).click()

@@ -2,6 +2,7 @@
 import './style.css'
 import { createApp } from 'vue'
 import App from './app/App.vue'
+import { hasConsent } from './app/consent/consent'
 import { loginGuard } from './app/loginGuard'
 import { appRoutes } from './app/routes'
 import { firstPage } from './app/splash/firstPage'
@@ -22,7 +23,8 @@ async function main() {
   askSecurely()
   try {
     await startServices()
-    const posts = askForFirstPosts()
+    // Whoever has yet to agree to the privacy policy is asked first.
+    const posts = hasConsent() ? askForFirstPosts() : Promise.resolve()
     firstScreen.waitsFor(posts)
     // Where there are no earlier ones, posts that come at once are drawn in one step.
     if (!hasLastKnownPosts()) await Promise.race([posts.catch(() => {}), wait(100)])

@@ -5,14 +5,18 @@ import { reportError } from '@/framework/reportError'
 import { chooseFirstLocale } from '@/framework/texts/translations'
 import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
+import { watchConnectivity } from '@/net/connectivity'
+import { sendSignOutReport } from '@/session/signOutReport'
 import { crash } from '@/platform/crash'
 import { shell } from '@/platform/shell'
+import { whenConsented } from './consent/consent'
 
 /** What the first page does without starts once it is there, and nothing waits for it. */
-export function startLaterServices() {
+export async function startLaterServices() {
   shell.onBackKey(() => void pages.back())
   letMouseActAsFinger()
   chooseFirstLocale()
+  await whenConsented()
   crash
     .start({
       dsn: buildSettings.crashReportDsn,
@@ -20,6 +24,8 @@ export function startLaterServices() {
       replays: { all: 0.1, withError: 1 },
     })
     .catch(reportError)
+  void sendSignOutReport()
+  watchConnectivity((online) => online && void sendSignOutReport())
   void initChatSdk()
   shell.onLifecycle((state) => onAppLifecycleForChat(state).catch(reportError))
 }

@@ -7,6 +7,7 @@ import {
   LoginRedirectInterceptor,
   TokenRefreshInterceptor,
 } from '@/net/interceptors'
+import { whenConsented } from './consent/consent'
 import { readDeviceFacts } from './consent/deviceFacts'
 import { optional } from './optional'
 
@@ -15,8 +16,12 @@ const loginChat = (userId: string, signature: string) =>
     .then((chat) => chat.loginChat(userId, signature))
     .catch(reportError)
 
-/** What stands in the way of each request. The first one says already which phone it comes from. */
+/**
+ * What stands in the way of each request. The first one waits for the user's consent, and then says already which
+ * phone it comes from.
+ */
 export async function requestInterceptors() {
+  await whenConsented()
   await optional(readDeviceFacts)
   return [
     new HeaderInterceptor(),

@@ -1,7 +1,6 @@
-import { network } from '@/platform/network'
 import { ApiClientSettings } from './apiClientSettings'
 import { ApiFailure, ApiRefusal, apiErrors, reportApiError } from './apiErrors'
-import { isOnline } from './connectivity'
+import { isOnlineNow } from './connectivity'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { logError } from '@/data/log'
@@ -125,7 +124,7 @@ function readAnswer(data: unknown, options: AnyOptions) {
 /** Sends one request and gives the body of its HTTP 200 answer. */
 async function requestRunner(method: 'get' | 'post', path: string, options: AnyOptions) {
   try {
-    if (!isOnline(await network.connections())) throw new ApiFailure(apiErrors.offline)
+    if (!(await isOnlineNow())) throw new ApiFailure(apiErrors.offline)
     const client = await ApiClient.instance
     const answer = await client.request({
       method,

@@ -44,6 +44,9 @@ async function written(write: () => Promise<void>) {
 
 const prefix = 'preferences/'
 
+/** Whether a key of the browser's local storage is one of the app's values, on whichever phone. */
+export const isPreference = (key: string) => /^\d*preferences\//.test(key)
+
 /** With "?phone=2" in its address a window is a second phone, on which somebody else can sign in. */
 function browserVault(): Vault {
   const phone = new URLSearchParams(globalThis.location?.search).get('phone') ?? ''

@@ -1,5 +1,7 @@
 import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
+import { securely } from './askSecurely'
 import { onPhone, stopper } from './phone'
+import { isPreference } from './preferences'
 import { standIn } from './standIn'
 
 interface WebViewOptions {
@@ -91,6 +93,19 @@ function browserWebView(
   }
 }
 
+/** Forgets all cookies, and what the pages of these origins have stored besides. */
+export const forgetVisits = async (origins: string[]) =>
+  onPhone ? native.forget({ origins }) : forgetLocalVisits()
+
+/** The pages of the local back end store it beside the app's own values. */
+function forgetLocalVisits() {
+  Object.keys(localStorage)
+    .filter((key) => !isPreference(key))
+    .forEach((key) => localStorage.removeItem(key))
+  const cookies = globalThis.document?.cookie.split('; ') ?? []
+  for (const cookie of cookies) document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=0`
+}
+
 interface Place {
   left: number
   top: number
@@ -117,6 +132,7 @@ interface NativeWebPages {
   /** In CSS pixels; without a place the view is hidden. */
   place(place: { id: number } & Partial<Place>): Promise<void>
   showToast(toast: { text: string }): Promise<void>
+  forget(visits: { origins: string[] }): Promise<void>
   remove(view: { id: number }): Promise<void>
   addListener(event: 'event', handler: (event: WebPageEvent) => void): Promise<PluginListenerHandle>
 }
@@ -129,10 +145,12 @@ function phoneWebView(element: HTMLElement, options: WebViewOptions, listener: W
   let isVisible = true
   const place = () => void native.place({ id, ...(isVisible && placeOf(element)) })
 
+  const load = (address: string) => void native.load({ id, address: securely(address) })
+
   function hear(event: WebPageEvent) {
     if (event.id !== id) return
     if (event.kind === 'navigation') {
-      if (listener.onNavigation(event.address, event.byTap)) void native.load({ id, address: event.address })
+      if (listener.onNavigation(event.address, event.byTap)) load(event.address)
     }
     if (event.kind === 'progress') listener.onProgress(event.percent)
     if (event.kind === 'finished') listener.onFinished(JSON.parse(event.title) ?? '')
@@ -145,7 +163,7 @@ function phoneWebView(element: HTMLElement, options: WebViewOptions, listener: W
   sizes.observe(element)
 
   return {
-    load: (address) => void native.load({ id, address }),
+    load,
     runScript: (script) => void native.runScript({ id, script }),
     canGoBack: async () => (await native.canGoBack({ id })).value,
     goBack: () => void native.goBack({ id }),

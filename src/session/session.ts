@@ -1,7 +1,9 @@
 import { reactive } from 'vue'
 import { tellOfLogin, tellOfLogout } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
+import { reportError } from '@/framework/reportError'
 import { apiGet, apiPost } from '@/net/apiClient'
+import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { truth } from '@/data/records'
 import { clearCache } from '@/net/cache/responseCache'
@@ -13,6 +15,7 @@ import {
   storeUserId,
 } from '@/data/storedKeys'
 import { crash } from '@/platform/crash'
+import { dropSignOutReport, reportSignOut } from './signOutReport'
 import { tellCompanionsOfSignIn, tellCompanionsOfSignOut } from './companions'
 import { UserInfo } from './userRecords'
 
@@ -28,6 +31,7 @@ class UserSessionController {
   start(user: UserInfo) {
     const former = getStoredUserId()
     if (former && former !== user.userId) this.forgetUser()
+    dropSignOutReport()
     storeCredentials(user)
     globalSettings.hasSessionEnded = false
     void storeUserId(user.userId ?? '')
@@ -45,6 +49,8 @@ class UserSessionController {
   /** No page, list or cache shows anything of the former user any more. */
   forgetUser() {
     clearCache()
+    globalSettings.linkSecretKey = null
+    forgetWebPages().catch(reportError)
     tellCompanionsOfSignOut()
     this.currentUser = UserInfo.make()
     tellOfLogout()
@@ -54,13 +60,19 @@ class UserSessionController {
 
 export const userSession = reactive(new UserSessionController())
 
-/** Tells the server which phone the user's notifications go to; "" for none. */
-export const uploadDeviceToken = (deviceToken: string, uToken?: string) =>
-  apiPost('/v2/user/updateTokenByUser', { data: { deviceToken }, uToken, quiet: true }).catch(() => {})
+/** Our own web pages may know who was signed in. */
+async function forgetWebPages() {
+  const { forgetVisits } = await import('@/platform/webView')
+  await forgetVisits(buildSettings.trustedWebHosts.map((host) => `https://${host}`))
+}
+
+/** Tells the server which phone the user's notifications go to. */
+export const uploadDeviceToken = (deviceToken: string) =>
+  apiPost('/v2/user/updateTokenByUser', { data: { deviceToken }, quiet: true }).catch(() => {})
 
 /** Nothing waits for the server here: the report goes out with the token of the session that ends. */
 function clearStoredCredentials() {
-  if (readToken()) void uploadDeviceToken('', readToken())
+  if (readToken()) void reportSignOut(readToken())
   storeCredentials({})
   globalSettings.hasSessionEnded = false
   void storeUserId('')

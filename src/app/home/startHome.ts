@@ -1,18 +1,14 @@
 import { phoneCity } from '@/features/feed/lists/phoneCity'
 import { markOnline } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
-import { isOnline, watchConnectivity } from '@/net/connectivity'
+import { isOnlineNow, watchConnectivity } from '@/net/connectivity'
 import { debugPrint } from '@/data/log'
-import { network } from '@/platform/network'
 import { checkForUpdate } from '@/features/update/checkForUpdate'
 import type { HomeController } from './HomeController'
 import { askForConsent } from '../consent/askForConsent'
 import { setupConsentServices } from '../consent/consentServices'
 import { startPush } from '../push/startPush'
 import { fetchSplashAd } from '../splash/splashAd'
-
-/** A phone that can't tell counts as online. */
-const isOnlineNow = () => network.connections().then(isOnline, () => true)
 
 /** What the app does once its home is there; without a network, most of it as soon as that comes. */
 export async function startHome(home: HomeController) {

@@ -2,9 +2,12 @@ import { markRaw } from 'vue'
 import bridgeScript from '@assets/bridge.js?raw'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
-import { reportFailedAction } from '@/framework/reportError'
+import { reportError, reportFailedAction } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
 import { debugPrint } from '@/data/log'
+import { isOnlineNow } from '@/net/connectivity'
+import { securely } from '@/platform/askSecurely'
+import { links } from '@/platform/links'
 import { createWebView, type WebView } from '@/platform/webView'
 import { isBlockedAppLink } from './blockedAppLinks'
 import { answerWebPage, bridgeChannel } from './jsBridge'
@@ -35,6 +38,7 @@ export class CustomWebViewController extends BaseController {
         this.hasFailed = true
         this.title = ''
         this.progress = 100
+        this.openUnencrypted().catch(reportError)
       },
       onMessage: async (text, origin) => {
         const answer = await answerWebPage(text, origin)
@@ -50,6 +54,13 @@ export class CustomWebViewController extends BaseController {
     this.hasFailed = false
     if (isWebAddress(this.address)) this.view?.load(this.address)
     else this.title = ''
+  }
+
+  /** What has no answer to a secure question may have one in the phone's browser. */
+  private async openUnencrypted() {
+    const { address } = this
+    if (securely(address) === address || !(await isOnlineNow())) return
+    if (await links.open(address)) await this.back()
   }
 
   /** Web pages open here; what else a tap in them leads to goes the way of all links. */
@@ -79,6 +90,11 @@ export class CustomWebViewController extends BaseController {
 
   showToast(text: string) {
     this.view?.showToast(text)
+  }
+
+  /** It may show what was the user's. */
+  override onUserLogout() {
+    this.page.close()
   }
 
   override onClose() {

@@ -1,6 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
+import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { apiErrors } from '@/net/apiErrors'
 import { hideLoading, showErrorToast, showLoading, showToast } from '@/net/overlay'
@@ -139,9 +140,17 @@ export class LoginController extends BaseController {
     if (!page.isOpen) return
     const route = page.text('route')
     if (page.text('loginType') === 'back') page.close()
-    else if (route) void page.replace(route, { arguments: page.input.arguments })
+    else if (route) this.goOnTo(route)
     else if (page === pages.current) pages.backUntil(isFirstRoute)
     else page.close()
+  }
+
+  /** The key of a table or lesson whose link led here has ended with a former user's session. */
+  private goOnTo(route: string) {
+    const { arguments: input } = this.page.input
+    if (isJsonMap(input) && typeof input.secretKey === 'string')
+      globalSettings.linkSecretKey = input.secretKey
+    void this.page.replace(route, { arguments: input })
   }
 }
 

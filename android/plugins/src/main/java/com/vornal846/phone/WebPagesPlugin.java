@@ -4,15 +4,18 @@ import android.content.Context;
 import android.net.Uri;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.CookieManager;
 import android.webkit.WebChromeClient;
 import android.webkit.WebResourceError;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebSettings;
+import android.webkit.WebStorage;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
 import android.widget.Toast;
 import androidx.webkit.WebViewCompat;
 import androidx.webkit.WebViewFeature;
+import com.getcapacitor.JSArray;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
@@ -163,6 +166,17 @@ public class WebPagesPlugin extends Plugin {
         String text = call.getString("text");
         getActivity().runOnUiThread(() -> Toast.makeText(getContext(), text, Toast.LENGTH_SHORT).show());
         call.resolve();
+    }
+
+    /** All cookies, and what the pages of these origins have stored besides. */
+    @PluginMethod
+    public void forget(PluginCall call) {
+        JSArray origins = call.getArray("origins", new JSArray());
+        getActivity().runOnUiThread(() -> {
+            CookieManager.getInstance().removeAllCookies(null);
+            for (int i = 0; i < origins.length(); i++) WebStorage.getInstance().deleteOrigin(origins.optString(i));
+            call.resolve();
+        });
     }
 
     @PluginMethod
