@@ -2,6 +2,7 @@ import { readableItems } from '@/data/records'
 import { decodeJson } from '@/data/decodeJson'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { userSession } from '@/session/session'
+import { fetchUserInfo } from '@/session/userRequests'
 import { ZoneSession } from '../detail/zoneSessions'
 import { openTerms, openVenue } from '../routes'
 import { totalOf } from '../totalOf'
@@ -20,6 +21,14 @@ export class ZoneFormController extends BaseController {
   override onReady() {
     super.onReady()
     if (!this.sessions.length) void openVenue(this.page.text('zoneId'), { inPlaceOf: this.page })
+  }
+
+  /** The user can be phoned by their own number, unless they give another. */
+  protected override async load() {
+    if (!userSession.isLoggedIn) return
+    const { currentUser } = userSession
+    const { mobile } = contactOf(currentUser.userId ? currentUser : await fetchUserInfo())
+    this.entries.phone ||= mobile
   }
 
   /** What the former user has written goes with them. */

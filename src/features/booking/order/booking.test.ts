@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { useBackend } from '@/net/testBackend'
+import { signInAs, useBackend } from '@/net/testBackend'
 import { UserInfo } from '@/session/userRecords'
 import { userSession } from '@/session/session'
 import { ZoneFormController } from './ZoneFormController'
@@ -56,6 +56,17 @@ test('what the form says is ordered once all terms are accepted, and only the ve
   ])
   expect(pages.routes.map(({ path }) => path)).toEqual(['/', '/zoneDetail', '/paymentPage'])
   expect(pages.current?.input).toMatchObject({ orderNo: '123', nextRoute: '/myOrder' })
+})
+
+test('the form begins with the user’s own number, and keeps another', async () => {
+  signInAs('13800000000')
+  userSession.currentUser = UserInfo.make()
+  const form = openForm()
+  await form.loadAndMarkCompleted()
+  expect(form.entries.phone).toBe('13800000000')
+  form.entries.phone = '13700000000'
+  await form.loadAndMarkCompleted()
+  expect(form.entries.phone).toBe('13700000000')
 })
 
 test('whoever has signed in only at the end is still known to the venue', async () => {
