@@ -39,4 +39,8 @@ test('a course is found by community, by kind, by day, by month and by word', as
   await expect(app.top.getByRole('button', { name: /水彩入门/ })).toHaveCount(0)
   await app.top.getByRole('button', { name: /周末烘焙/ }).click()
   await expect(app.top.getByRole('heading', { name: '周末烘焙' })).toBeVisible()
+
+  // However far away a day is, the timeline shows its week.
+  await app.open('/schoolCourseTimeline?date=2031-05-17')
+  await expect(app.top.getByRole('button', { name: '2031-05-17' })).toBeInViewport()
 })
