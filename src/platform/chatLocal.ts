@@ -69,8 +69,12 @@ function hear({ target, data }: { target: keyof ChatEvents; data: never }) {
   if (unknown.length) tellOfChat('messages', unknown)
 }
 
-/** The back end has a path for each operation. */
-const ask = <T>(operation: string, input: object = {}): Promise<ChatAnswer<T>> =>
+/** The back end has a path for each operation. An answer that isn't whole is as good as none. */
+const ask = <T>(
+  operation: string,
+  input: object = {},
+  isWhole: (data: T) => unknown = () => true,
+): Promise<ChatAnswer<T>> =>
   answer(operation, async () => {
     if (!isReachable) return offline
     try {
@@ -78,7 +82,8 @@ const ask = <T>(operation: string, input: object = {}): Promise<ChatAnswer<T>> =
       const headers = { uToken: signature }
       const response = await fetch(`${server}/chat/${operation}`, { method: 'POST', headers, body })
       const { code, message, data } = await response.json()
-      return { code: code === 200 ? 0 : code, desc: message, data }
+      if (code !== 200) return { code, desc: message }
+      return isWhole(data) ? { code: 0, desc: '', data } : offline
     } catch {
       return offline
     }
@@ -118,10 +123,11 @@ export const localChat: ChatClient = {
   },
   getLoggedInUser: async () => user,
 
-  getConversationList: () => ask('getConversationList'),
-  getConversation: (conversationID) => ask('getConversation', { conversationID }),
+  getConversationList: () => ask('getConversationList', {}, Array.isArray),
+  getConversation: (id) => ask('getConversation', { conversationID: id }, (found) => found.conversationID),
   deleteConversation: (conversationID) => ask('deleteConversation', { conversationID }),
-  getHistory: (conversationID, before) => ask('getHistory', { conversationID, before }),
+  getHistory: (conversationID, before) =>
+    ask('getHistory', { conversationID, before }, ({ messages }) => Array.isArray(messages)),
   markRead: (conversationID) => ask('markRead', { conversationID }),
 
   async send(message, onProgress) {
@@ -137,12 +143,12 @@ export const localChat: ChatClient = {
   recallMessage: ({ id, conversationID }) => ask('recallMessage', { id, conversationID }),
   deleteMessage: ({ id, conversationID }) => ask('deleteMessage', { id, conversationID }),
 
-  getGroupInfo: (groupID) => ask('getGroupInfo', { groupID }),
+  getGroupInfo: (groupID) => ask('getGroupInfo', { groupID }, (group) => group.groupID),
   setGroupInfo: (groupID, changes) => ask('setGroupInfo', { groupID, changes }),
-  getGroupAttributes: (groupID) => ask('getGroupAttributes', { groupID }),
+  getGroupAttributes: (groupID) => ask('getGroupAttributes', { groupID }, (attributes) => attributes),
   setMemberRole: (groupID, account, isAdmin) => ask('setMemberRole', { groupID, account, isAdmin }),
   removeMembers: (groupID, accounts) => ask('removeMembers', { groupID, accounts }),
-  getGroupApplications: () => ask('getGroupApplications'),
+  getGroupApplications: () => ask('getGroupApplications', {}, Array.isArray),
   acceptApplication: ({ native }) => ask('handleApplication', { native, accepts: true }),
   refuseApplication: ({ native }) => ask('handleApplication', { native, accepts: false }),
   joinGroup: (groupID) => ask('joinGroup', { groupID }),

@@ -1,3 +1,5 @@
+import { reportFailedAction } from '../reportError'
+
 const longEnough = 450
 const stillness = 8
 
@@ -12,10 +14,15 @@ export function useLongPress(action: (pressed: Element) => unknown) {
   let isLong = false
 
   const end = () => clearTimeout(timer)
-  const act = () => {
+  /** Often called by the timer, where nobody else hears of a failure. */
+  async function act() {
     end()
     isLong = true
-    action(pressed)
+    try {
+      await action(pressed)
+    } catch (error) {
+      reportFailedAction(error)
+    }
   }
   return {
     pointerdown({ clientX: x, clientY: y, button, target }: PointerEvent) {
@@ -23,7 +30,7 @@ export function useLongPress(action: (pressed: Element) => unknown) {
       pressed = target as Element
       start = { x, y }
       end()
-      if (button === 0) timer = setTimeout(act, longEnough)
+      if (button === 0) timer = setTimeout(() => void act(), longEnough)
     },
     pointermove: ({ clientX, clientY }: PointerEvent) =>
       Math.hypot(clientX - start.x, clientY - start.y) > stillness && end(),
@@ -31,7 +38,7 @@ export function useLongPress(action: (pressed: Element) => unknown) {
     pointercancel: end,
     contextmenu(event: Event) {
       event.preventDefault()
-      if (!isLong) act()
+      if (!isLong) void act()
     },
     clickCapture(event: Event) {
       if (isLong) event.stopPropagation()
