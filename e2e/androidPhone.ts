@@ -25,22 +25,6 @@ function pluginHeaders() {
   })
 }
 
-/** The chat's plugin, which is still to come. */
-const chat = {
-  name: 'Chat',
-  methods: [
-    'setUp',
-    'setTheme',
-    'login',
-    'logout',
-    'getLoggedInUser',
-    'getTotalUnreadCount',
-    'reportForeground',
-  ]
-    .map((name) => ({ name, rtype: 'promise' }))
-    .concat({ name: 'addListener', rtype: '' }),
-}
-
 interface Phone {
   /** What the app has asked of one of the phone's operations, as in "Http.request". */
   askedFor(operation: string): Promise<Record<string, unknown>[]>
@@ -61,7 +45,7 @@ export async function playAndroid(page: Page): Promise<Phone> {
     window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} };
     (${phone.toString()})();
     ${bridge};
-    window.Capacitor.PluginHeaders = ${JSON.stringify([chat, ...pluginHeaders()])};
+    window.Capacitor.PluginHeaders = ${JSON.stringify(pluginHeaders())};
   }`)
   return {
     askedFor: (operation) => page.evaluate(`android.askedFor('${operation}')`),
@@ -126,8 +110,7 @@ function phone() {
         ;(listeners[`${pluginId}.${options.eventName}`] ??= []).push(callbackId)
         return kept.splice(0).forEach(([event, data]) => tell(event, data))
       }
-      const data = pluginId === 'Chat' ? { value: { code: 0, data: null } } : await answers[call]?.(options)
-      respond({ callbackId, data: data ?? {} })
+      respond({ callbackId, data: (await answers[call]?.(options)) ?? {} })
     },
   }
   /** An event that nobody listens for waits until somebody does. */

@@ -63,11 +63,12 @@ test('messages arrive as objects, and anything else is dropped', () => {
   expect(page.onMessage.mock.calls).toEqual([[{ module: 'COURSE', target: 'courseLessonSing', data: {} }]])
 })
 
-test('the heartbeat goes out every 3 seconds, however often it is started', () => {
+test('a heartbeat goes out every 3 seconds, also after a loss', () => {
   client.connectWith(user())
   newest().heard.open('')
-  client.startHeartbeat()
-  client.startHeartbeat()
+  lose()
+  vi.advanceTimersByTime(3000)
+  newest().heard.open('')
   vi.advanceTimersByTime(9000)
   expect(newest().sent).toHaveLength(3)
   expect(JSON.parse(newest().sent[0])).toEqual({ module: 'HEART_CHECK', data: { heart: '请求心跳' } })

@@ -100,6 +100,7 @@ export class SocketClient {
         this.status = 'connected'
         this.reconnections = 0
         user.onOpen()
+        this.startHeartbeat()
       }),
     )
     channel.onMessage((text) =>
@@ -132,8 +133,7 @@ export class SocketClient {
     }, interval)
   }
 
-  /** From `onOpen`, so that it also goes on over a new connection. */
-  startHeartbeat() {
+  private startHeartbeat() {
     clearInterval(this.heartbeat)
     const beat = JSON.stringify({ module: 'HEART_CHECK', data: { heart: '请求心跳' } })
     this.heartbeat = setInterval(() => this.send(beat), interval)

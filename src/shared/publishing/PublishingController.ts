@@ -1,10 +1,10 @@
 import { closeKeyboard } from '@/framework/forms/closeKeyboard'
 import { FormController } from '@/framework/forms/FormController'
 import type { Ask } from '@/framework/controllers/BaseController'
+import { watchKeyboardHeight } from '@/framework/forms/KeyboardHeightMemory'
 import { reportError } from '@/framework/reportError'
 import { storedMedia, type MediaGridItem, type RemoteMediaItem } from '@/media/grids/mediaItems'
 import { showLoading } from '@/net/overlay'
-import { onKeyboardHeight } from '@/platform/keyboard'
 import { TopicEditor } from '../topics/TopicEditor'
 import { fetchTopicTags } from '../topics/topicTags'
 
@@ -33,7 +33,7 @@ export abstract class PublishingController extends FormController {
   override onInit() {
     super.onInit()
     // The back key closes the keyboard, but the field would stay as large as for writing.
-    this.stopWatchingKeyboard = onKeyboardHeight((height) => height || closeKeyboard())
+    this.stopWatchingKeyboard = watchKeyboardHeight((height) => height || closeKeyboard())
   }
 
   override onClose() {

@@ -1,5 +1,6 @@
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
+import { loadParts } from '@/framework/controllers/loadParts'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { logVerbose } from '@/data/log'
@@ -7,6 +8,7 @@ import { readStoredImUserId } from '@/data/storedKeys'
 import { showToast } from '@/net/overlay'
 import { chat } from '@/platform/chat'
 import { groupConversation, ReceiveOption } from '@/platform/chatRecords'
+import { autoLoginChat } from '../chatSession'
 import { fetchGroupInfo, fetchGroupMembers, type GroupChatMember } from '../groups/groupChats'
 import { GroupInfoController } from '../groups/GroupInfoController'
 import { leaveConversation, openGroupMembers } from '../routes'
@@ -29,12 +31,11 @@ export class GroupSettingController extends GroupInfoController {
     return ['groupChats']
   }
 
-  /** What comes besides the group itself shows as it comes. */
+  /** All at once: what the user may do decides what stands on the page. */
   protected override async load() {
-    await super.load()
+    const parts = loadParts([this.loadRole(), this.loadDoNotDisturb(), this.loadMemberCount()])
+    await Promise.all([super.load(), parts])
     this.memberCount ||= this.groupInfo!.memberCount
-    for (const step of [this.loadRole(), this.loadDoNotDisturb(), this.loadMemberCount()])
-      step.catch(reportError)
   }
 
   private async loadRole() {
@@ -47,6 +48,7 @@ export class GroupSettingController extends GroupInfoController {
   }
 
   private async loadDoNotDisturb() {
+    await autoLoginChat()
     const { code, data } = await chat.getConversation(groupConversation(this.groupId))
     if (code === 0 && data) this.doNotDisturb = data.recvOpt !== ReceiveOption.normal
   }

@@ -22,7 +22,6 @@ export class TableConnection {
       onOpen: () => {
         this.askForCart()
         this.send('appendState')
-        SocketClient.instance.startHeartbeat()
       },
       onMessage: (message) => this.hear(message),
       onError: debugPrint,

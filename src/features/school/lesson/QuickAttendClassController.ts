@@ -112,7 +112,6 @@ export class QuickAttendClassController extends BaseController {
     const connection = SocketClient.instance.connectWith({
       secretKey,
       onOpen: () => {
-        SocketClient.instance.startHeartbeat()
         void this.readSignLists()
         if (isBack) void this.refresh()
         isBack = true
