@@ -17,6 +17,8 @@ export abstract class FormController extends BaseController {
   /** Keeps the page: whoever left now could send the same a second time. */
   isSending = false
   protected isFilled = false
+  /** An earlier try from this page has failed: what has arrived of it is what is being written here. */
+  protected hasTried = false
   private firstEntries = ''
 
   /** Fills the form with what there is already. */
@@ -55,6 +57,9 @@ export abstract class FormController extends BaseController {
     this.isSending = true
     try {
       await send()
+    } catch (error) {
+      this.hasTried = true
+      throw error
     } finally {
       this.isSending = false
     }

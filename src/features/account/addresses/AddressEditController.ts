@@ -5,13 +5,8 @@ import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/net/overlay'
 import { isMobileNumber } from '@/data/phoneNumbers'
 import { isNullOrEmpty } from '@/data/values'
-import {
-  deleteAddress,
-  fetchAddressInfo,
-  saveAddress,
-  ShippingAddress,
-  updateAddress,
-} from './shippingAddresses'
+import { addAddress } from './addAddress'
+import { deleteAddress, fetchAddressInfo, ShippingAddress, updateAddress } from './shippingAddresses'
 
 /** Makes a new address, or changes or deletes the one that the page was opened with. */
 export class AddressEditController extends FormController {
@@ -65,7 +60,7 @@ export class AddressEditController extends FormController {
     const { id, entries } = this
     const changed = ShippingAddress.make({ ...entries, id: id || null, acquiesce: entries.isDefault ? 1 : 0 })
     await this.submit(async () => {
-      await (id ? updateAddress : saveAddress)(changed)
+      await (id ? updateAddress(changed) : addAddress(changed, this.hasTried))
       this.closeChanged(true)
     })
   }

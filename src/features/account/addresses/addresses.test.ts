@@ -70,3 +70,16 @@ test('an address that is being changed stays as it was typed, whatever loads or 
   expect(await around.backend.requests('/v2/user/address/update')).toHaveLength(2)
   expect((await fetchAddressInfo('a2')).contact).toBe('阿禾（新）')
 })
+
+test('a new address whose answer was lost is there once, as it was written last', async () => {
+  const before = (await fetchAddressList()).length
+  const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
+  await edit.loadAndMarkCompleted()
+  Object.assign(edit.entries, { contact: '阿禾', phone: '13800000001', address: '花园路', houseNumber: '2' })
+  await around.backend.answer({ path: '/v2/user/address/save', drop: 'answer' })
+  await expect(edit.save()).rejects.toThrow()
+  edit.entries.houseNumber = '2栋301'
+  await edit.save()
+  const addresses = await fetchAddressList()
+  expect([addresses.length, addresses.at(-1)!.houseNumber]).toEqual([before + 1, '2栋301'])
+})

@@ -2,12 +2,14 @@ import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
+import { fetchPostDetail } from '../detail/postRequests'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { addComments, commentsOf } from '../postCounts'
 import { PostComment } from '../postRecords'
 import { CommentListController } from './CommentListController'
 import { commentOnPost, removeComment } from './commentRequests'
 import { dropComment, threadOf } from './commentThreads'
+import { sendComment, sendReply } from './sendComment'
 
 const around = useBackend()
 
@@ -87,4 +89,18 @@ test('the answers to a comment have pages of their own', async () => {
   await replies.loadList()
   expect([replies.items?.length, replies.hasMore]).toEqual([threadOf(long).replies, false])
   expect(replies.items).not.toContain(PostComment.make({ id: long.id }))
+})
+
+test.each(['comment', 'answer'])('a %s whose answer was lost stands there once', async (what) => {
+  const { id: threadId } = await commentOnPost(postId, '周六爬山')
+  const text = '下次也叫上我'
+  const send = () =>
+    what === 'comment' ? sendComment(postId, text) : sendReply(postId, threadId!, threadId!, text)
+  const count = async () => (await fetchPostDetail(postId)).comments
+  const before = (await count())!
+  await around.backend.answer({ path: '/v1/feed/comment/comment', drop: 'answer' })
+  await around.backend.answer({ path: '/v1/feed/comment/reComment', drop: 'answer' })
+  await expect(send()).rejects.toThrow()
+  expect((await send()).content).toBe(text)
+  expect(await count()).toBe(before + 1)
 })

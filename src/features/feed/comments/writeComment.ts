@@ -4,8 +4,9 @@ import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { addComments } from '../postCounts'
 import type { PostComment } from '../postRecords'
-import { commentOnPost, removeComment, replyToComment } from './commentRequests'
+import { removeComment } from './commentRequests'
 import { addReply, dropComment, dropReply, noteThreads, threadOf } from './commentThreads'
+import { sendComment, sendReply } from './sendComment'
 
 export const commentHint = '我来说两句...'
 
@@ -18,7 +19,7 @@ export async function writeComment(postId: string, onSent?: OnSent) {
     hint: commentHint,
     about: `post ${postId}`,
     async send(text) {
-      const comment = await commentOnPost(postId, text)
+      const comment = await sendComment(postId, text)
       noteThreads([comment])
       addComments(postId, 1)
       onSent?.(comment)
@@ -37,7 +38,7 @@ export async function writeReply(
     hint: hint ?? `回复：${answered.author?.nickName ?? ''}`,
     about: `comment ${answered.id}`,
     async send(text) {
-      const reply = await replyToComment(text, postId, answered.id ?? '')
+      const reply = await sendReply(postId, thread.id ?? '', answered.id ?? '', text)
       addReply(thread, reply)
       addComments(postId, 1)
       onSent?.(reply)

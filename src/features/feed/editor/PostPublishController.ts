@@ -30,8 +30,6 @@ export class PostPublishController extends PublishingController {
   place: PostPlace | null = null
 
   private unfinished!: UnfinishedPost
-  /** Something was sent from here: what has arrived of it is this post. */
-  private hasTried = false
 
   override get entries() {
     const { media, title, content, activities, courses, place } = this
@@ -127,15 +125,12 @@ export class PostPublishController extends PublishingController {
   private send(post: PostJson) {
     if (this.isEdit) return updatePost({ ...post, id: this.page.text('id') })
     const { draftId, hasTried } = this
-    this.hasTried = true
     return publishPost({ ...post, ...(draftId && { draftId }) }, hasTried)
   }
 
   saveDraft() {
     return this.save('draft', async (media) => {
-      const { hasTried } = this
-      this.hasTried = true
-      await keepPostDraft(postJson({ ...this.entries, media }), this.draftId, hasTried)
+      await keepPostDraft(postJson({ ...this.entries, media }), this.draftId, this.hasTried)
       showToast('保存成功')
       this.page.close()
     })

@@ -12,7 +12,7 @@ vi.mock('@/framework/timing/wait', () => ({ wait: async () => {} }))
 const around = useBackend()
 useTestPages('/walletWithdraw', '/addBank', '/customWebView')
 
-beforeEach(() => void KeyValueStore.setString('unansweredTransfer', ''))
+beforeEach(() => void KeyValueStore.setString('unanswered', ''))
 
 const list = '/v1/allinpay/card/list'
 const transfer = '/v2/wallet/transfer'
@@ -59,7 +59,7 @@ test('the chosen card stays as long as it is there, and a typed amount as long a
 test('after an answer that got lost, money is sent again only if the user says so', async () => {
   const { controller } = await openReady()
   const another = async (answer: boolean) => {
-    const submitted = controller.submit()
+    const submitted = controller.submit().catch(() => {})
     await expect.poll(() => pages.routes.length).toBe(3)
     const message = expect.stringMatching(/本次提现金额：￥20.1\n当前可提现金额：￥870.9/)
     expect(pages.routes.at(-1)!.view.props).toMatchObject({ message })
@@ -91,7 +91,7 @@ test('after a lost answer another visit asks as well, and shows what the balance
   const { controller } = await open()
   controller.amount = '500'
   controller.info = { ...controller.info!, amount: 891 }
-  await controller.submit()
+  await expect(controller.submit()).rejects.toThrow()
   expect([controller.amount, pages.routes.length]).toEqual(['391', 2])
   const another = controller.submit()
   await expect.poll(() => pages.routes.length).toBe(3)

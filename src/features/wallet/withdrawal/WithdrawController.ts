@@ -1,7 +1,5 @@
 import Big from 'big.js'
 import { asSent, tidy } from '@/data/amounts'
-import { KeyValueStore } from '@/data/keyValueStore'
-import { getStoredUserId } from '@/data/storedKeys'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { openAppLink } from '@/framework/navigation/openAppLink'
@@ -9,7 +7,8 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
-import { ApiRefusal } from '@/net/apiErrors'
+import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
+import { deliver } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
 import { parseDouble } from '@/data/values'
 import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
@@ -23,12 +22,6 @@ import {
   type BankCard,
 } from './bankCards'
 import { openNewBankCard } from '../routes'
-
-/** Whose last transfer has got no answer, so that money may have left. */
-const unansweredKey = 'unansweredTransfer'
-const isTransferUnanswered = () => KeyValueStore.getString(unansweredKey) === getStoredUserId()
-const noteTransfer = (state: 'sent' | 'answered') =>
-  void KeyValueStore.setString(unansweredKey, state === 'sent' ? getStoredUserId() : '')
 
 const isSame = (one: BankCard, other: BankCard | null) => one.id === other?.id && one.cardNo === other.cardNo
 
@@ -96,7 +89,6 @@ export class WithdrawController extends BaseController {
 
   async submit() {
     if (!this.canSubmit || !this.page.isOpen) return
-    if (isTransferUnanswered() && !(await this.confirmAnother())) return
     const { number, chosenCard } = this
     const hasContract = await fetchSignContractState()
     if (!this.page.isOpen) return
@@ -119,16 +111,19 @@ export class WithdrawController extends BaseController {
 
   private async send(amount: number, { cardNo }: BankCard) {
     this.isSending = true
-    noteTransfer('sent')
     try {
-      await transferToBankCard(amount, cardNo ?? '')
-      noteTransfer('answered')
+      await deliver({
+        thing: 'withdrawal',
+        content: amount,
+        send: () => transferToBankCard(amount, cardNo ?? ''),
+        settle: async (_, send) => {
+          if (await this.confirmAnother()) return send()
+          throw new ApiFailure(apiErrors.cancelled)
+        },
+      })
     } catch (error) {
-      if (error instanceof ApiRefusal) {
-        noteTransfer('answered')
-        // The balance may be another than the one shown.
-        this.loadWalletInfo().catch(reportError)
-      }
+      // The balance may be another than the one shown.
+      if (error instanceof ApiRefusal) this.loadWalletInfo().catch(reportError)
       throw error
     } finally {
       this.isSending = false
