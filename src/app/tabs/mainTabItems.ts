@@ -47,3 +47,11 @@ export const mainTabItems: TabItem[] = [
 ]
 
 export const messagesTab = 2
+
+/** Whenever the phone has nothing to do: so the first tap on a tab shows its page at once. */
+export async function fetchTabs() {
+  for (const { page } of mainTabItems) {
+    await new Promise((resolve) => requestIdleCallback(resolve))
+    await page().catch(() => {})
+  }
+}
