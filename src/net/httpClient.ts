@@ -11,7 +11,7 @@ export interface ApiRequest {
   data?: string
   headers: Headers
   signal?: AbortSignal
-  /** A side request that nobody waits for: it shows nothing, opens no login page and renews no token. */
+  /** A side request that nobody waits for: it shows nothing and opens no login page. */
   quiet?: boolean
   /** Of the table or lesson that it belongs to, whatever link the app has followed since; null for none. */
   secretKey?: string | null

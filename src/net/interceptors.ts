@@ -58,14 +58,14 @@ export class HeaderInterceptor implements Interceptor {
  */
 function codeOf({ status, data, config }: ApiAnswer) {
   const isCurrent = config.user === undefined || config.user === getStoredUserId()
-  return status === 200 && isJsonMap(data) && isCurrent && !config.quiet ? data.code : undefined
+  return status === 200 && isJsonMap(data) && isCurrent ? data.code : undefined
 }
 
 export class LoginRedirectInterceptor implements Interceptor {
   constructor(private readonly openLogin: () => void) {}
 
   onAnswer(answer: ApiAnswer) {
-    if (codeOf(answer) === 401) {
+    if (codeOf(answer) === 401 && !answer.config.quiet) {
       logVerbose('---------- 跳转登录 ----------')
       this.openLogin()
     }
@@ -89,6 +89,8 @@ export class TokenRefreshInterceptor implements Interceptor {
 
   onAnswer(answer: ApiAnswer) {
     if (codeOf(answer) !== 407 || !isOwnHost(answer.config)) return answer
+    // A guest has nothing to renew, and is only asked to sign in for what they have asked for.
+    if (answer.config.quiet && !readRefreshToken()) return answer
     const arrival = performance.now()
     const turn = this.queue.then(() => this.renewed(answer, arrival))
     this.queue = turn.catch(() => {})
@@ -100,7 +102,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     if (codeOf(answer) !== 407 || arrival < this.lastFailure) return answer
     logVerbose('---------- 自动刷新Token ----------')
     const refreshToken = readRefreshToken()
-    const credentials = await this.refreshCredentials()
+    const credentials = await this.refreshCredentials(answer.config.quiet)
     // A logout or a new sign-in in the meantime has the last word.
     if (!credentials || readRefreshToken() !== refreshToken) return answer
     if (!areComplete(credentials)) throw new TypeError('the new credentials are incomplete')
@@ -118,7 +120,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     return (this.client ??= makeHttpClient([new LoginRedirectInterceptor(this.openLogin)]))
   }
 
-  private async refreshCredentials(): Promise<JsonMap | null> {
+  private async refreshCredentials(quiet?: boolean): Promise<JsonMap | null> {
     try {
       const tokens = { uToken: readToken(), refreshToken: readRefreshToken() }
       const answer = await this.refreshClient().request({
@@ -126,6 +128,7 @@ export class TokenRefreshInterceptor implements Interceptor {
         url: '/v2/user/refreshToken',
         data: JSON.stringify(tokens),
         baseURL: globalSettings.apiBaseUrl,
+        quiet,
         headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },
       })
       const data = answer.status === 200 && isJsonMap(answer.data) ? answer.data.data : null

@@ -47,6 +47,20 @@ test.each([
   expect(around.logins).toBe(logins)
 })
 
+test('a side request is renewed and repeated as well, and says nothing when that fails', async () => {
+  await around.backend.answer(expired)
+  expect(await apiPost(path, { quiet: true })).toMatchObject({ currPage: 1 })
+
+  await around.backend.answer(expired)
+  await around.backend.answer({ path: refresh, body: { code: 401, message: '' } })
+  await expect(apiPost(path, { quiet: true })).rejects.toThrow('token 已过期')
+  signInAs('')
+  await around.backend.answer(expired)
+  await expect(apiPost(path, { quiet: true })).rejects.toThrow('token 已过期')
+  expect(await around.backend.requests(refresh)).toHaveLength(2)
+  expect([around.logins, overlay.shown]).toEqual([0, null])
+})
+
 test('what one user asked is not sent again in another’s name', async () => {
   await around.backend.answer({ ...expired, delay: 100 })
   const call = apiPost(path)
