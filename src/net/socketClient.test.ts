@@ -128,6 +128,19 @@ test('a second page takes the connection, and the first has it back when it is s
   expect(second.onTaken).not.toHaveBeenCalled()
 })
 
+test('while the phone is offline nothing is sent, not even later', () => {
+  const page = user()
+  client.connectWith(page)
+  newest().heard.open('')
+  phone.network.emit('connections', ['none'])
+  newest().heard.end('')
+  vi.advanceTimersByTime(60_000)
+  expect([client.send('clear'), newest().sent, newest().closed, opened.length]).toEqual([false, [], true, 1])
+  phone.network.emit('connections', ['wifi'])
+  newest().heard.open('')
+  expect([client.send('now'), page.onOpen.mock.calls.length]).toEqual([true, 2])
+})
+
 test('a closed connection stays closed', () => {
   const connection = client.connectWith(user())
   lose()

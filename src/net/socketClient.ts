@@ -64,7 +64,16 @@ export class SocketClient {
     if (this.isWatching) return
     this.isWatching = true
     shell.onLifecycle((state) => state === 'resumed' && this.recover())
-    watchConnectivity((online) => online && this.recover())
+    watchConnectivity((online) => (online ? this.recover() : this.disconnect()))
+  }
+
+  /** Without a network the connection would still take texts for a while, and deliver them much later. */
+  private disconnect() {
+    if (!this.user) return
+    clearTimeout(this.reconnection)
+    this.channel?.close()
+    this.channel = undefined
+    this.status = 'closed'
   }
 
   private get isConnected() {
