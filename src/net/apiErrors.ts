@@ -10,13 +10,17 @@ export const apiErrors = {
   offline: { code: 1000, message: '网络异常，请检查你的网络！' },
   unreadable: { code: 1001, message: '数据解析错误！' },
   connection: { code: 1003, message: '网络异常，请检查你的网络！' },
+  connectTimeout: { code: 1004, message: '连接超时！' },
+  sendTimeout: { code: 1005, message: '请求超时！' },
   receiveTimeout: { code: 1006, message: '响应超时！' },
   cancelled: { code: 1007, message: '取消请求' },
   unknown: { code: 9999, message: '未知异常' },
 } satisfies Record<string, ApiError>
 
-/** A browser doesn't tell the phases of a request apart, so each of its timeouts is one of the answer. */
+/** Only a phone tells the phases of a request apart: a browser's timeouts are all of the answer. */
 const byTransportCode: Record<string, ApiError> = {
+  CONNECT_TIMEOUT: apiErrors.connectTimeout,
+  SEND_TIMEOUT: apiErrors.sendTimeout,
   ETIMEDOUT: apiErrors.receiveTimeout,
   ERR_NETWORK: apiErrors.connection,
   ERR_CANCELED: apiErrors.cancelled,

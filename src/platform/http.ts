@@ -19,7 +19,7 @@ interface HttpAnswer {
 }
 
 interface Http {
-  /** Fails with the code "ETIMEDOUT" or "ERR_NETWORK". */
+  /** Fails with the code "ERR_NETWORK", or where time runs out: "CONNECT_TIMEOUT", "SEND_TIMEOUT" or "ETIMEDOUT". */
   request(request: HttpRequest): Promise<HttpAnswer>
 }
 

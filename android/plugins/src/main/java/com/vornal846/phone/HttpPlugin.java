@@ -14,6 +14,7 @@ import java.util.List;
 import java.util.concurrent.TimeUnit;
 import okhttp3.Call;
 import okhttp3.Callback;
+import okhttp3.EventListener;
 import okhttp3.Headers;
 import okhttp3.MediaType;
 import okhttp3.OkHttpClient;
@@ -48,8 +49,10 @@ public class HttpPlugin extends Plugin {
             return;
         }
         JSObject timeouts = call.getObject("timeouts");
+        Phase phase = new Phase();
         client
             .newBuilder()
+            .eventListener(phase)
             .connectTimeout(timeouts.getInteger("connect"), TimeUnit.MILLISECONDS)
             .readTimeout(timeouts.getInteger("receive"), TimeUnit.MILLISECONDS)
             .writeTimeout(timeouts.getInteger("send"), TimeUnit.MILLISECONDS)
@@ -69,10 +72,36 @@ public class HttpPlugin extends Plugin {
                     @Override
                     public void onFailure(Call sent, IOException error) {
                         boolean isLate = error instanceof SocketTimeoutException;
-                        call.reject(error.getMessage(), isLate ? "ETIMEDOUT" : "ERR_NETWORK");
+                        call.reject(error.getMessage(), isLate ? phase.timeout : "ERR_NETWORK");
                     }
                 }
             );
+    }
+
+    /** Knows how far a request has come, and so what has taken too long. */
+    private static class Phase extends EventListener {
+
+        volatile String timeout = "CONNECT_TIMEOUT";
+
+        @Override
+        public void requestHeadersStart(Call call) {
+            timeout = "SEND_TIMEOUT";
+        }
+
+        @Override
+        public void requestHeadersEnd(Call call, Request request) {
+            timeout = "ETIMEDOUT";
+        }
+
+        @Override
+        public void requestBodyStart(Call call) {
+            timeout = "SEND_TIMEOUT";
+        }
+
+        @Override
+        public void requestBodyEnd(Call call, long byteCount) {
+            timeout = "ETIMEDOUT";
+        }
     }
 
     /** To the call's address, with its headers. Throws an IllegalArgumentException where they are none. */
