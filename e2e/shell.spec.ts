@@ -10,6 +10,20 @@ test('the messages are for signed-in users, the other tabs for everybody', async
   await expect(page.getByRole('button', { name: '社区生活' })).toHaveAttribute('aria-current', 'page')
 })
 
+test('a tab opens at its first tap, also when the network has gone since the start', async ({
+  app,
+  page,
+}) => {
+  await app.open()
+  const isThere = (name: string) =>
+    performance.getEntriesByType('resource').some((file) => file.name.includes(`/${name}-`))
+  for (const name of ['CommunityLifePage', 'MessagesTabPage', 'MineTabPage'])
+    await expect.poll(() => page.evaluate(isThere, name)).toBe(true)
+  await page.route('**/assets/**', (route) => route.abort())
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(page.getByText('点击登录')).toBeVisible()
+})
+
 test('the create panel closes by the back key, and two presses leave the app', async ({ app, page }) => {
   await app.open()
   await page.getByRole('button', { name: '发布' }).dblclick()
@@ -30,6 +44,7 @@ test('a link to no page does nothing', async ({ app, page }) => {
   await app.phone("phone.links.emit('link', 'vorneluser://page/nowhere')")
   await app.phone("phone.links.emit('link', 'javascript:alert(1)')")
   await expect(page.locator('.page')).toHaveCount(2)
+  await expect(app.top.getByText('没有找到这篇内容')).toBeVisible()
 })
 
 test('a page whose code doesn’t come can be left, and tried again', async ({ app, page }) => {

@@ -10,9 +10,8 @@ export const showUpdateDialog = (version: VersionInfo) => void pages.show(Update
 /** Offers a newer version: once when it can be declined, and at every start when it can't. */
 export async function checkForUpdate() {
   const info = await fetchVersionInfo()
-  const version = info.version ?? ''
-  const isKnown = KeyValueStore.getString(offeredKey) === version && !info.isMandatory
+  const isKnown = KeyValueStore.getString(offeredKey) === info.version && !info.isMandatory
   if (!info.update || isKnown) return
   showUpdateDialog(info)
-  void KeyValueStore.setString(offeredKey, version)
+  void KeyValueStore.setString(offeredKey, info.version ?? '')
 }
