@@ -98,3 +98,31 @@ test('while the tabs move sideways the head stands still', async () => {
   await expect.poll(() => at('头部')).toEqual([0, -50])
   await expect.poll(() => at('列表1')).toEqual([tabs.clientWidth - 100, 190])
 })
+
+test('what returns does so when a finger scrolls back, and not when the app does', async () => {
+  const place = show(() =>
+    h('div', { style: 'height: 400px' }, [
+      h(CollapsingHead, null, {
+        head: () => block(200, '头部'),
+        returning: () => block(60, '店名'),
+        bar: () => block(40, '标签'),
+        default: () => h(RefreshScroll, { class: 'h-full', 'data-list': 0 }, () => block(2000, '列表')),
+      }),
+    ]),
+  )
+  const list = place.querySelector<HTMLElement>('[data-list]')!
+  const barAt = () => {
+    const { top } = page.getByText('标签').element().getBoundingClientRect()
+    return Math.round(top - place.firstElementChild!.getBoundingClientRect().top)
+  }
+  const scrollTo = async (top: number, barTop: number) => {
+    list.scrollTop = top
+    await expect.poll(barAt).toBe(barTop)
+  }
+  await expect.poll(barAt).toBe(260)
+  await scrollTo(900, 0)
+  await scrollTo(800, 0)
+  list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+  await scrollTo(700, 60)
+  await scrollTo(750, 0)
+})

@@ -21,9 +21,12 @@ export function useMenuScroll(
   /** Where a tap on a category is moving the list. */
   let target: number | null = null
 
+  const lengthOf = (name: 'scrollMarginTop' | 'scrollPaddingTop') =>
+    parseFloat(getComputedStyle(list.value!)[name]) || 0
+
   /** How far the list has gone beneath what stays at the top of the page, in pixels. */
   function distance() {
-    const covered = parseFloat(getComputedStyle(list.value!).scrollMarginTop) || 0
+    const covered = lengthOf('scrollMarginTop')
     return covered + scroller()!.getBoundingClientRect().top - list.value!.getBoundingClientRect().top
   }
 
@@ -31,7 +34,8 @@ export function useMenuScroll(
     const element = scroller()
     // A list can still be scrolled while its page moves out.
     if (!list.value || !element) return
-    const place = distance() / unit()
+    // What has come back of the page's head lies over it too.
+    const place = (distance() + lengthOf('scrollPaddingTop')) / unit()
     passed.value = Math.floor(place / step) * step
     // Browsers scroll to whole pixels.
     if (target !== null && Math.abs(element.scrollTop - target) <= 1) target = null

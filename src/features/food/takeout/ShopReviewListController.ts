@@ -7,6 +7,12 @@ export class ShopReviewListController extends EvaluationListController {
     return Math.max(0, super.tagIndex)
   }
 
+  /** Others have written meanwhile. */
+  renew() {
+    void this.loadProject().catch(reportError)
+    return this.refreshSilentlyFromStart()
+  }
+
   protected override async beforeLoad() {
     if (!this.project.id) void this.loadProject().catch(reportError)
     return true
