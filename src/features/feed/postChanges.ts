@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { unfollowed } from '@/features/account/follows/followRelation'
 import { goWithSession } from '@/session/companions'
-import type { FeedKind } from './lists/feedRequests'
+import { feedKinds, type FeedKind } from './lists/feedKinds'
 import type { Post } from './postRecords'
 
 /** Until then a list of the server may still lack a new post. */
@@ -29,11 +29,9 @@ export const tellOfRemovedPost = (id: string | null) => void removed.add(id)
 export const forgetPublished = () => void (published.value = [])
 goWithSession({ onSignOut: forgetPublished })
 
-export const beginsWithNewPosts = (kind: FeedKind) => kind === 'followed' || kind === 'own'
-
 /** Whether a post has left a list since the server sent it. */
 export const hasLeft = (kind: FeedKind, { id, author }: Post) =>
-  removed.has(id) || (kind === 'followed' && unfollowed.has(author?.userId ?? ''))
+  removed.has(id) || (feedKinds[kind].isOfFollowed && unfollowed.has(author?.userId ?? ''))
 
 /** The new posts that the server has not put into a list yet. */
 export function newPostsBesides(posts: Post[]) {

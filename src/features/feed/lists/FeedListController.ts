@@ -9,9 +9,10 @@ import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
 import { userSession } from '@/session/session'
 import { nearby, phoneCity } from './phoneCity'
-import { beginsWithNewPosts, hasLeft, newPostsBesides, published } from '../postChanges'
+import { hasLeft, newPostsBesides, published } from '../postChanges'
 import type { Post } from '../postRecords'
-import { fetchFeedPage, type FeedKind } from './feedRequests'
+import { feedKinds, type FeedKind } from './feedKinds'
+import { fetchFeedPage } from './feedRequests'
 
 /** A list of posts. */
 export class FeedListController extends PagedListController<Post> {
@@ -26,9 +27,13 @@ export class FeedListController extends PagedListController<Post> {
   private hasLoaded = false
   private stopListening = () => {}
 
+  private get meaning() {
+    return feedKinds[this.kind]
+  }
+
   /** Some posts are for signed-in users alone; a list of them can outlive the session by a moment. */
   protected override async beforeLoad() {
-    return userSession.isLoggedIn || (this.kind !== 'followed' && this.kind !== 'own')
+    return userSession.isLoggedIn || !this.meaning.isForSignedIn
   }
 
   protected override query() {
@@ -36,7 +41,7 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   protected override watches(): Marker[] {
-    return this.kind === 'followed' ? ['online', 'feed', 'newFollows'] : ['online', 'feed']
+    return this.meaning.isOfFollowed ? ['online', 'feed', 'newFollows'] : ['online', 'feed']
   }
 
   override onInit() {
@@ -65,7 +70,7 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   protected override async afterLoad(_page: Post[]) {
-    if (!beginsWithNewPosts(this.kind)) return
+    if (!this.meaning.beginsWithNewPosts) return
     this.putFirst(newPostsBesides(this.hasLoaded ? this.items! : []))
     this.hasLoaded = true
   }
@@ -73,7 +78,7 @@ export class FeedListController extends PagedListController<Post> {
   /** A list that has yet to load gets the post with its first page. */
   private showPublished(post: Post) {
     if (!this.items) return
-    if (beginsWithNewPosts(this.kind)) this.putFirst([post])
+    if (this.meaning.beginsWithNewPosts) this.putFirst([post])
     else this.changeItems(this.items.map((known) => (known.id === post.id ? post : known)))
   }
 

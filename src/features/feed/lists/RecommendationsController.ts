@@ -24,8 +24,9 @@ export class RecommendationsController extends FeedListController {
   }
 
   protected override fetchPage(query: PageQuery) {
-    if (query.currentPage > 1) return super.fetchPage(query)
-    return takeFirstPosts() ?? fetchFirstPosts(query)
+    // A silent refresh of a long list asks for all of it at once.
+    const isFirstPage = query.currentPage === 1 && query.numPerPage === this.pagingState.pageSize
+    return isFirstPage ? (takeFirstPosts() ?? fetchFirstPosts(query)) : super.fetchPage(query)
   }
 
   /** What is being read stays where it is, and the newest posts follow it. */

@@ -4,7 +4,7 @@ import { h, reactive } from 'vue'
 import { pages } from '@/framework/navigation/pageStack'
 import { show } from '@/framework/views/viewBench'
 import { noteCounts, viewsOf } from '../postCounts'
-import type { FeedKind } from './feedRequests'
+import type { FeedKind } from './feedKinds'
 import { Post } from '../postRecords'
 import UserPostGridCard from './UserPostGridCard.vue'
 

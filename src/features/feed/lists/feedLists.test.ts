@@ -13,7 +13,7 @@ import { tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
 import { isLiked, likesOf, toggleLike } from '../likes'
 import { Post } from '../postRecords'
 import { FeedListController } from './FeedListController'
-import type { FeedKind } from './feedRequests'
+import type { FeedKind } from './feedKinds'
 import { RecommendationsController } from './RecommendationsController'
 
 const around = useBackend()

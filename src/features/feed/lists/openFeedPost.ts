@@ -1,13 +1,13 @@
 import type { Post } from '../postRecords'
 import { countView } from '../postCounts'
 import { openPost, openVideos } from '../routes'
-import { isOfOneUser, type FeedKind } from './feedRequests'
+import { feedKinds, type FeedKind } from './feedKinds'
 
 /** Opens a post of a list, and counts the view once the page is there. */
 export function openFeedPost(post: Post, kind: FeedKind) {
   const input = { id: post.id, detail: post }
   if (post.mediasType === 1)
-    void openVideos({ ...input, uid: isOfOneUser(kind) ? post.author?.userId : null })
+    void openVideos({ ...input, uid: feedKinds[kind].isOfOneUser ? post.author?.userId : null })
   else void openPost(input)
   setTimeout(() => countView(post.id), 100)
 }
