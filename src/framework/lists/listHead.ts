@@ -17,3 +17,6 @@ interface ListHead {
 }
 
 export const listHeadKey: InjectionKey<ListHead> = Symbol('listHead')
+
+/** How far a page is pulled down, for what stands at its top, and whether a finger still holds it. */
+export const pullKey: InjectionKey<Ref<{ distance: number; isHeld: boolean }>> = Symbol('pull')

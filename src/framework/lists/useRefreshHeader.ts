@@ -13,7 +13,11 @@ const closingTime = 250
  * The refresh header: it opens with the pull, starts a refresh when let go past its height, stays open while
  * that runs and closes half a second after its end.
  */
-export function useRefreshHeader(isRefreshing: () => boolean, refresh: () => unknown) {
+export function useRefreshHeader(
+  isRefreshing: () => boolean,
+  /** Nothing where a pull only shows that the list has begun. */
+  refreshOf: () => (() => unknown) | undefined,
+) {
   const state = shallowRef<RefreshState>('inactive')
   const height = ref(0)
   /** The refresh that the pull has started; a list may still decide not to show it. */
@@ -38,7 +42,8 @@ export function useRefreshHeader(isRefreshing: () => boolean, refresh: () => unk
 
   async function onRelease() {
     if (state.value !== 'drag') return
-    if (height.value < headerHeight) {
+    const refresh = refreshOf()
+    if (height.value < headerHeight || !refresh) {
       height.value = 0
       state.value = 'inactive'
       return
