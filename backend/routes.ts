@@ -69,6 +69,6 @@ export function pageOf<T>(items: T[], body: { currentPage?: number; numPerPage?:
   }
 }
 
-/** The sample world names its own pictures and files "/api/…"; the app gets whole addresses. */
+/** The sample world names its own pictures and files "/api/…", several joined by commas; the app gets whole addresses. */
 export const withAddresses = (answer: unknown, origin: string) =>
-  JSON.stringify(answer).replaceAll('"/api/', `"${origin}/api/`)
+  JSON.stringify(answer).replace(/(?<=[",])\/api\//g, `${origin}/api/`)

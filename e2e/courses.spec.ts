@@ -37,8 +37,8 @@ test('a course is found by community, by kind, by day, by month and by word', as
   await app.top.getByPlaceholder('搜索热门课程～').fill('烘焙')
   await app.top.getByRole('button', { name: '搜索' }).click()
   await expect(app.top.getByRole('button', { name: /水彩入门/ })).toHaveCount(0)
-  await app.top.getByRole('button', { name: /周末烘焙/ }).click()
-  await expect(app.top.getByRole('heading', { name: '周末烘焙' })).toBeVisible()
+  await app.top.getByRole('button', { name: /家庭烘焙/ }).click()
+  await expect(app.top.getByRole('heading', { name: '家庭烘焙' })).toBeVisible()
 
   // However far away a day is, the timeline shows its week.
   await app.open('/schoolCourseTimeline?date=2031-05-17')

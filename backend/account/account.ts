@@ -1,4 +1,4 @@
-import { pointsOf } from '../points/points.ts'
+import { levelOf, levels, pointsOf } from '../points/points.ts'
 import { Refusal, signedIn, type Routes } from '../routes.ts'
 import { walletOf } from '../wallet/wallet.ts'
 import { findOrAdd, peopleOf, type User } from './people.ts'
@@ -48,12 +48,14 @@ export const accountRoutes: Routes = {
   'POST /v1/complaint/save': (call) => void signedIn(call),
   'GET /v2/user/userInfo': (call) => {
     const user = signedIn(call)
+    const point = pointsOf(call.world, user.userId)
+    const level = levelOf(point)
     return {
       ...accountOf(user),
-      point: pointsOf(call.world, user.userId),
-      pointLevel: 'Lv3',
-      nextPoint: 2000,
-      nextPointLevel: 'Lv4',
+      point,
+      pointLevel: `Lv${level}`,
+      nextPoint: levels[level] ?? 0,
+      nextPointLevel: `Lv${Math.min(level + 1, levels.length)}`,
       cardBalance: walletOf(call.world, user).card.amount,
     }
   },
@@ -73,7 +75,7 @@ export const accountRoutes: Routes = {
   'GET /v2/user/simpleUserInfo': (call) => {
     const { userId, nickName, avatarUrl } = signedIn(call)
     const point = pointsOf(call.world, userId)
-    return { userId, nickName, avatarUrl, isLeaderAdmin: false, point, level: 'Lv3 热心邻居' }
+    return { userId, nickName, avatarUrl, isLeaderAdmin: false, point, level: `Lv${levelOf(point)} 热心邻居` }
   },
   'POST /v2/user/updateTokenByUser': (call) => void signedIn(call),
 }

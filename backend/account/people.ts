@@ -44,17 +44,27 @@ export const neighbours = neighbourNames.map((nickName, index): User => {
   }
 })
 
-/** Can be met before they have signed in. */
+/** Can be met before they have signed in, and follow each other. */
 const regulars: Record<string, string> = {
   '13800000000': '许知夏',
   '13900000000': '沈一舟',
   '13700000000': '何管家',
 }
 
+/** They work for the property's service as well. */
+const colleagues: Record<string, string> = {
+  '13600000000': '方师傅',
+  '13500000001': '高师傅',
+  '13500000002': '丁师傅',
+}
+
+/** Whoever was here before the others has money, points and a part in things; new residents have yet to get theirs. */
+export const isKnown = (userId: string) => userId in regulars || userId in colleagues
+
 export const userWith = (userId: string): User => ({
   userId,
   phone: /^\d{11}$/.test(userId) ? userId : '',
-  nickName: regulars[userId] ?? `邻居${userId.slice(-4)}`,
+  nickName: regulars[userId] ?? colleagues[userId] ?? `邻居${userId.slice(-4)}`,
   avatarUrl: null,
 })
 

@@ -1,13 +1,24 @@
 import { notify } from '../feed/feedMessages.ts'
 import { postsOf } from '../feed/samplePosts.ts'
 import { pointsOf } from '../points/points.ts'
+import { coursesOf } from '../school/sampleCourses.ts'
+import { walletOf } from '../wallet/wallet.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import { fansOf, followedBy, neighbours, peopleOf, relationTo, setFollow, type User } from './people.ts'
+import {
+  fansOf,
+  followedBy,
+  isKnown,
+  neighbours,
+  peopleOf,
+  relationTo,
+  setFollow,
+  type User,
+} from './people.ts'
 
 const isNeighbour = ({ userId }: User) => neighbours.some((neighbour) => neighbour.userId === userId)
 
-const postCountOf = ({ world }: Call, { userId }: User) =>
-  postsOf(world).filter(({ author }) => author.userId === userId).length
+const postsBy = ({ world }: Call, { userId }: User) =>
+  postsOf(world).filter(({ author }) => author.userId === userId)
 
 /** Neighbours are known beyond this world. */
 const fanCountOf = ({ world }: Call, user: User) =>
@@ -19,10 +30,18 @@ const rowFor = (call: Call, user: User) => ({
   showNickName: user.nickName,
   showAvatarUrl: user.avatarUrl,
   relation: relationTo(call, user),
-  statusCount: postCountOf(call, user),
+  statusCount: postsBy(call, user).length,
   activityCount: user.nickName.length,
   followCount: fanCountOf(call, user),
 })
+
+/** What somebody is to the community, as the platform numbers it: staff 6, organiser 10, lecturer 11. */
+function identitiesOf({ world }: Call, user: User) {
+  const isStaff = isKnown(user.userId)
+  const isLecturer = isStaff || coursesOf(world).some(({ teacher }) => teacher === user.userId)
+  const isOrganiser = walletOf(world, user).isRealNameKnown
+  return [...(isOrganiser ? [10] : []), ...(isLecturer ? [11] : []), ...(isStaff ? [6] : [])]
+}
 
 function profileOf(call: Call, user: User) {
   const isOwn = user.userId === call.user?.userId
@@ -32,11 +51,11 @@ function profileOf(call: Call, user: User) {
     imUserId: user.userId,
     at: followedBy(call.world, user.userId).length,
     fans: fanCountOf(call, user),
-    likes: 12864,
+    likes: postsBy(call, user).reduce((sum, { likes }) => sum + likes, 0),
     point: pointsOf(call.world, user.userId),
-    pub: postCountOf(call, user),
+    pub: postsBy(call, user).length,
     relation: isOwn ? undefined : relationTo(call, user),
-    userIdentityList: user.userId === 'n1' ? [11, 10] : isNeighbour(user) ? [] : [10, 11, 6],
+    userIdentityList: identitiesOf(call, user),
   }
 }
 

@@ -1,5 +1,6 @@
 import type { Feature } from '../feature.ts'
-import { webPage } from '../app/webPages.ts'
+import { sharedPage } from '../app/webPages.ts'
+import { timeOf } from '../days.ts'
 import { postsOf } from '../feed/samplePosts.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler } from '../routes.ts'
 import type { World } from '../world.ts'
@@ -103,8 +104,15 @@ export const activities: Feature = {
     },
     'POST /v2/activity/order/refundApplyAudit': reviewRefund,
     'GET /web/activity': ({ world, query }) => {
-      const { name, content } = find(world, query.id)
-      return webPage(name, `<h2>${name}</h2><p>${content.replaceAll('\n', '<br>')}</p>`)
+      const activity = find(world, query.id)
+      const { id, name, content, place, kind, sessions } = activity
+      const price = Math.min(...ticketsOf(activity).map(({ price }) => price))
+      const facts = {
+        时间: sessions.map(timeOf).join('；'),
+        地点: [place.name, place.address, place.detailAddress].filter(Boolean).join(' '),
+        价格: price && kind !== Kind.publicWelfare ? `￥${price} 起` : '免费',
+      }
+      return sharedPage(name, facts, content, `/courseDetail?id=${id}`)
     },
   },
   links: {

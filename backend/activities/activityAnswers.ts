@@ -1,13 +1,8 @@
 import { peopleOf } from '../account/people.ts'
+import { timeOf } from '../days.ts'
 import type { Call } from '../routes.ts'
 import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 import { placesOf } from './signUps.ts'
-
-const weekdays = '日一二三四五六'
-const clock = (date: Date) => date.toTimeString().slice(0, 5)
-const dayOf = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日 周${weekdays[date.getDay()]}`
-const timeOf = ({ start, end }: Pick<Session, 'start' | 'end'>) =>
-  `${dayOf(start)} ${clock(start)}-${clock(end)}`
 
 export const ticketsOf = ({ sessions }: Activity) => sessions.flatMap(({ tickets }) => tickets)
 const sum = (tickets: Ticket[], key: 'places' | 'taken') =>

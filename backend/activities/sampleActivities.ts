@@ -1,4 +1,5 @@
 import { neighbours } from '../account/people.ts'
+import { daysFromNow, daysUntil } from '../days.ts'
 import { inWorld } from '../world.ts'
 
 /** What an activity is for, as the platform numbers it. */
@@ -33,7 +34,7 @@ export interface Activity {
   unionsId?: string
   /** The user who offers it. */
   organiser: string
-  place: object
+  place: Record<string, string>
   sessions: Session[]
   /** How many people one user can sign up; -1 for any number. */
   limit: number
@@ -47,8 +48,8 @@ interface Sample {
   unionsId?: string
   content?: string
   price?: number
-  /** In how many days it takes place, and at what hour. */
-  day: number
+  /** In how many days it takes place, or on which day of the week, and at what hour. */
+  day: number | string
   hour: number
   hours?: number
   /** The tiers of its tickets, each with how many places there are and how many are left. */
@@ -62,7 +63,7 @@ const samples: Sample[] = [
     name: '周末亲子陶艺体验',
     content:
       '和孩子一起捏一只属于自己的杯子。\n\n#亲子时光 #手作\n\n围裙和工具都备好了，烧制约两周，完成后在邻里中心一楼领取。',
-    day: 3,
+    day: '六',
     hour: 9,
     sessionNames: ['上午场', '下午场'],
     tiers: [['一大一小', 38, 24, 9]],
@@ -70,7 +71,7 @@ const samples: Sample[] = [
   {
     name: '周六羽毛球双打',
     content: '三号场，水平不限，球由发起人准备。\n打完一起去吃面。\n\n#一起运动',
-    day: 2,
+    day: '六',
     hour: 14,
     sessionNames: ['14:00 场', '16:00 场'],
     tiers: [
@@ -82,7 +83,7 @@ const samples: Sample[] = [
   {
     name: '旧物交换市集',
     content: '带上你不看的书、不穿的衣服，来换一盆绿萝。\n#低碳生活',
-    day: 4,
+    day: '日',
     hour: 10,
     hours: 5,
     tiers: [['入场', 0, 200, 143]],
@@ -153,7 +154,7 @@ const unionSamples: Sample[] = [
     hour: 19,
     tiers: [['球员', 20, 16, 4]],
   },
-  { ...ofUnion, name: '周三练球', day: 1, hour: 19, tiers: [['场地与球', 0, 12, 5]] },
+  { ...ofUnion, name: '周三练球', day: '三', hour: 19, tiers: [['场地与球', 0, 12, 5]] },
   { ...ofUnion, name: '步法入门', day: -8, hour: 19, tiers: [['学员', 0, 8, 0]] },
 ]
 
@@ -167,11 +168,6 @@ const place = {
 }
 const square = { ...place, name: '中心广场', address: '澄川路 846 号', detailAddress: '', tags: '' }
 
-export function daysFromNow(days: number, hour: number) {
-  const now = new Date()
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hour)
-}
-
 function activityOf(sample: Sample, id: string, organiser: string, later = 0): Activity {
   const {
     name,
@@ -184,7 +180,7 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
     tiers = [],
     limit = -1,
   } = sample
-  const day = sample.day + later
+  const day = typeof sample.day === 'number' ? sample.day + later : daysUntil(sample.day) + 7 * later
   const number = samples.indexOf(sample)
   return {
     id,

@@ -1,5 +1,6 @@
 import { neighbours, peopleOf, type User } from '../account/people.ts'
 import { askForRefund, callOff, newOrder, payOrder, type Order } from '../orders/order.ts'
+import { timeOf } from '../days.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
@@ -63,7 +64,7 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
       activityId: activity.id,
       activityName: activity.name,
       activityImg: activity.pictures[0],
-      holdingTime: session.start.toLocaleString('sv').slice(0, 16),
+      holdingTime: timeOf(session),
       sessionId: session.sessionId,
       sessionName: session.sessionName,
       ticketId: ticket.id,

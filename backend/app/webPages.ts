@@ -18,6 +18,31 @@ export const webPage = (title: string, body: string) =>
     'text/html; charset=utf-8',
   )
 
+/** In a browser tab of its own a page opens the app first. */
+const script = `
+  if (top === self)
+    for (const link of document.links) link.href = '/?link=' + encodeURIComponent(link.href)`
+
+/** A page that leads into the app. */
+export const pageWithLinks = (title: string, body: string) =>
+  webPage(title, `${body}<script>${script}</script>`)
+
+export const addressOf = (path: string) => `vorneluser://page${path}`
+
+const plain = (text: string) => text.replace(/<[^>]*>/g, ' ').replaceAll('<', '&lt;')
+
+/** What people see who were sent a link to something in the app. */
+export const sharedPage = (title: string, facts: Record<string, string>, text: string, path: string) =>
+  pageWithLinks(
+    plain(title),
+    `<h2>${plain(title)}</h2>
+    ${Object.entries(facts)
+      .map(([name, fact]) => `<p>${name}：${plain(fact)}</p>`)
+      .join('')}
+    <p style="white-space: pre-line">${plain(text)}</p>
+    <a href="${addressOf(path)}" style="border-radius: 8px; background: #ea163c; color: #fff; text-align: center; text-decoration: none">在澄川里中打开</a>`,
+  )
+
 const sections = (texts: Record<string, string>) =>
   Object.entries(texts)
     .map(([title, text], index) => `<h2>${index + 1}. ${title}</h2><p>${text}</p>`)

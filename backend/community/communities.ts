@@ -1,10 +1,13 @@
-import { Kind } from '../activities/sampleActivities.ts'
+import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
 import { bookedInCommunity } from '../activities/signUps.ts'
+import { addressOf } from '../app/webPages.ts'
+import { timeOf } from '../days.ts'
 import type { Feature } from '../feature.ts'
 import { signedIn, type Call } from '../routes.ts'
 import { cardOf } from '../school/courseAnswers.ts'
 import { enrolmentsOf } from '../school/enrolments.ts'
 import { coursesOf } from '../school/sampleCourses.ts'
+import { sampleNotices } from './notices.ts'
 import { communities } from './sampleCommunities.ts'
 
 const keywords = [
@@ -20,6 +23,32 @@ const meant = ({ body, query }: Call) => {
   return communities.find(({ id }) => id === wanted)
 }
 
+/** A course or an activity, as the top of the home shows it. */
+function pickOf(
+  { world }: Call,
+  { course, activity }: { course?: string; activity?: string },
+  index: number,
+) {
+  const coverImg = `/api/picture/1029x450-pick${index + 1}`
+  if (activity) {
+    const { id, name: title, sessions } = activitiesOf(world).find(({ id }) => id === activity)!
+    const jumpUrl = addressOf(`/courseDetail?id=${id}`)
+    return { id: `a${id}`, title, coverImg, timeline: timeOf(sessions[0]), type: 1, jumpUrl }
+  }
+  const card = cardOf(coursesOf(world).find(({ id }) => id === course)!)
+  return {
+    id: `c${card.id}`,
+    title: card.title,
+    coverImg,
+    consultQuantity: card.consultCount,
+    timeline: card.courseFormatTime,
+    type: card.state,
+    jumpUrl: addressOf(`/schoolDetail?id=${card.id}`),
+  }
+}
+
+const noticesOf = (ids: string[] = []) => sampleNotices().filter(({ id }) => ids.includes(id))
+
 const hasEnded = (status: number) => [5, 9, 11].includes(status)
 
 export const community: Feature = {
@@ -27,7 +56,8 @@ export const community: Feature = {
     'GET /v1/community/queryCommunityInfo': () => communities.map(({ id, name }) => ({ id, name })),
     'GET /v1/community/queryKeywordSearch': ({ query }) =>
       keywords.filter(({ keyword }) => keyword.includes(query.keyword)),
-    'GET /v1/community/queryRecommendData': (call) => meant(call)?.picks ?? [],
+    'GET /v1/community/queryRecommendData': (call) =>
+      meant(call)?.picks.map((pick, index) => pickOf(call, pick, index)) ?? [],
     'GET /v1/community/queryRecommendCourse': (call) => {
       const { id } = meant(call) ?? communities[0]
       return coursesOf(call.world)
@@ -43,9 +73,8 @@ export const community: Feature = {
       }
     },
     'POST /v1/community/task/list': (call) => signedIn(call) && (meant(call)?.tasks ?? []),
-    'POST /v1/noticeboard/list': (call) => meant(call)?.notices ?? [],
-    'POST /v1/noticeboard/info': ({ body }) =>
-      communities.flatMap(({ notices }) => notices).find(({ id }) => id === body.id),
+    'POST /v1/noticeboard/list': (call) => noticesOf(meant(call)?.notices),
+    'POST /v1/noticeboard/info': ({ body }) => noticesOf([body.id])[0],
     'POST /v2/activity/order/queryBookedOrderFromCommunity': (call) =>
       bookedInCommunity(call, call.body.communityId, Number(call.body.businessType)).map(
         ({ orderNo, status, details }) => ({

@@ -1,3 +1,4 @@
+import { waterWarning } from '../community/notices.ts'
 import { authorFor, peopleOf } from '../account/people.ts'
 import type { Feature } from '../feature.ts'
 import { signedIn, type Call } from '../routes.ts'
@@ -45,7 +46,7 @@ const messagesOf = eachInWorld((_userId, world): Message[] => {
       {
         type: 'system',
         title: '供水管道检修',
-        content: '本周五 9:00 至 17:00 暂停供水，请提前储水。',
+        content: waterWarning,
         linkurl: 'vorneluser://page/postsMessageDetail?id=1',
       },
     ],

@@ -51,7 +51,7 @@ const samples: Sample[] = [
     pictures: 3,
     place: '二号楼',
   },
-  { title: '水彩入门课，周日上午开课', pictures: 4, course: '水彩入门', place: '澄川书房' },
+  { title: '水彩入门课，上午开课，零基础也能来', pictures: 4, course: '水彩入门', place: '澄川书房' },
   { title: '今晚的晚霞', video: true, place: '天台花园' },
   {
     title: '关于本周四上午九点至十二点三号楼至七号楼因管道检修临时停水的通知',

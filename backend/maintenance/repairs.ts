@@ -93,12 +93,22 @@ export const repairRoutes: Routes = {
   'POST /v2/asset/repair/order/emergencyLevel': () => urgencies,
   'POST /v2/asset/fault/type/list': () => faults,
   'POST /v2/asset/repair/order/detail': (call) => answerOf(call, findRepair(call)),
+  /** A manager who reports what still waits for a worker, and names one, assigns that. */
   'POST /v2/asset/repair/order/save': (call) => {
     const { userId } = signedIn(call)
     const { assetId, ...entered } = call.body as unknown as Repair & { assetId: string }
     const asset = assets.find(({ id }) => id === assetId)
     if (!asset) throw new Refusal(500, '资产不存在')
     const repairs = repairsOf(call.world)
+    const waiting = repairs.find(
+      ({ state, assetCode, faultTypeId }) =>
+        state === State.untaken && assetCode === asset.assetCode && faultTypeId === entered.faultTypeId,
+    )
+    if (waiting && entered.maintIds.length && roleOf(userId)) {
+      const { maintIds, userGroupId, appointTime, appointEndTime } = entered
+      Object.assign(waiting, { maintIds, userGroupId, appointTime, appointEndTime, state: State.inRepair })
+      return note(call.world, waiting.id, userId, '指派师傅')
+    }
     const state = entered.maintIds.length ? State.inRepair : State.untaken
     const id = `R${10_000 + repairs.length}`
     const createTime = written(new Date())
@@ -128,22 +138,27 @@ export const repairRoutes: Routes = {
   },
 }
 
+/** Until somebody repairs it, whoever has reported it sees that it waits. */
+const peopleOn = ({ state, createUserId, maintIds }: Repair) =>
+  state === State.untaken ? [createUserId] : maintIds.map(String)
+
 /** What is to be repaired, and what of it is to be accepted. */
 export const repairTasks: TaskSource = (world) =>
   repairsOf(world).flatMap((repair): Task[] => {
     const { id, assetCode, state, createTime, appointTime, appointEndTime } = repair
     const accepter = accepterOf(repair)
-    if (!accepter && state !== State.inRepair) return []
+    if (state === State.accepted) return []
     return [
       {
         id,
         type: 2,
         name: `${assetWith(assetCode).assetName}：${faults.find((fault) => fault.id === repair.faultTypeId)?.content ?? '报修'}`,
         createTime,
-        start: appointTime,
-        end: appointEndTime,
+        // One that nobody has an appointment for stands on the day of its report.
+        start: appointTime ?? createTime,
+        end: appointEndTime ?? appointTime ?? createTime,
         isOverdue: isOverdue(repair),
-        people: accepter ? [accepter] : repair.maintIds.map(String),
+        people: accepter ? [accepter] : peopleOn(repair),
         isToAccept: !!accepter,
       },
     ]

@@ -1,4 +1,4 @@
-import { peopleOf } from '../account/people.ts'
+import { peopleOf, userWith } from '../account/people.ts'
 import { signedIn, type Routes } from '../routes.ts'
 
 /** 0 a worker, like everybody who isn't named here; 1 an administrator, 2 a super administrator. */
@@ -7,10 +7,10 @@ export const roleOf = (userId: string) => roles[userId] ?? 0
 
 /** 0 for patrols, 2 for repairs. */
 const teams = [
-  { id: 'team1', type: 2, name: '水暖班', members: { 13800000000: '许知夏', 13600000000: '方师傅' } },
-  { id: 'team2', type: 2, name: '强弱电与电梯班', members: { 13500000001: '高师傅', 13800000000: '许知夏' } },
-  { id: 'team3', type: 2, name: '夜班（暂无师傅）', members: {} },
-  { id: 'team4', type: 0, name: '日常巡检班', members: { 13800000000: '许知夏', 13500000002: '丁师傅' } },
+  { id: 'team1', type: 2, name: '水暖班', members: ['13800000000', '13600000000'] },
+  { id: 'team2', type: 2, name: '强弱电与电梯班', members: ['13500000001', '13800000000'] },
+  { id: 'team3', type: 2, name: '夜班（暂无师傅）', members: [] },
+  { id: 'team4', type: 0, name: '日常巡检班', members: ['13800000000', '13500000002'] },
 ]
 
 export const staffRoutes: Routes = {
@@ -23,11 +23,11 @@ export const staffRoutes: Routes = {
       .filter(({ type }) => type === body.type)
       .map(({ members, ...team }) => ({
         ...team,
-        assetUserGroupRelations: Object.entries(members).map(([userId, accountName]) => ({
+        assetUserGroupRelations: members.map((userId) => ({
           id: `${team.id}-${userId}`,
           groupId: team.id,
           userId: Number(userId),
-          accountName,
+          accountName: userWith(userId).nickName,
         })),
       })),
 }

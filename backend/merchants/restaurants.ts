@@ -1,3 +1,4 @@
+import { sharedPage } from '../app/webPages.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
@@ -13,6 +14,12 @@ const answerOf = (world: World, restaurant: Restaurant) => ({
   ...restaurant,
   coupons: vouchersOf(world, restaurant.shopId),
 })
+
+function findRestaurant(world: World, id: string) {
+  const restaurant = restaurantsOf(world).find((restaurant) => restaurant.id === id)
+  if (!restaurant) throw new Refusal(500, '餐厅不存在')
+  return restaurant
+}
 
 function findMeal(world: World, id: string) {
   for (const restaurant of restaurantsOf(world)) {
@@ -32,14 +39,18 @@ export const restaurantRoutes: Routes = {
     return { ...page, list: page.list.map((restaurant) => answerOf(world, restaurant)) }
   },
   'POST /v2/rest/info': ({ world, body }) => {
-    const restaurant = restaurantsOf(world).find(({ id }) => id === body.id)
-    if (!restaurant) throw new Refusal(500, '餐厅不存在')
+    const restaurant = findRestaurant(world, body.id)
     const reviews = restaurant.content ? reviewsOf(world, restaurant.shopId) : []
     return {
       ...answerOf(world, restaurant),
       evaluationNum: reviews.length,
       evaluations: reviews.slice(0, 3),
     }
+  },
+  'GET /web/restaurant': ({ world, query }) => {
+    const { id, name, openHours, zone, content } = findRestaurant(world, query.id)
+    const facts = { 营业时间: openHours, 地点: zone?.address ?? '' }
+    return sharedPage(name, facts, content, `/restaurantDetail?id=${id}`)
   },
   'POST /v2/package/info': ({ world, body }) => {
     const { restaurant, meal } = findMeal(world, body.id)

@@ -30,6 +30,8 @@ const restaurant = (id: string, name: string, categoryId: string, more: object =
   categoryId,
   subName: '街坊常来的小馆子',
   coverImg: picture(`750x400-${name}`),
+  shareUrl: `/api/web/restaurant?id=${id}`,
+  sharePicture: picture(`750x400-${name}`),
   restImg: [1, 2, 3].map((number) => picture(`750x500-${name}${number}`)).join(),
   price: 58,
   openHours: '10:30-21:30',
@@ -45,8 +47,6 @@ export const sampleRestaurants = () => [
   restaurant('9', '川味小馆', sichuan, {
     subName: '成都师傅掌勺，辣度可以商量，孩子也有不辣的菜',
     price: 68.5,
-    shareUrl: 'https://chengchuanli.example/restaurant/9',
-    sharePicture: picture('川味小馆'),
     content:
       '<p>开在邻里中心二楼的小馆子，十二张桌子，师傅是成都人。豆瓣自己晒，辣椒每天现炒。</p><p>店里不收开瓶费，周末中午常常要等位，建议提前打电话。</p><p>有儿童椅和婴儿车的位置；带着狗也可以坐门口的两张桌子。</p>',
     packages: [

@@ -19,6 +19,8 @@ const spot = (id: string, funName: string, funLabel: string, more: object = {}) 
   funLabel,
   funSubhead: '离家三站地的周末',
   coverPicture: picture(`750x500-${funName}`),
+  shareUrl: `/api/web/scenic?id=${id}`,
+  sharePicture: picture(`750x500-${funName}`),
   labelList: ['亲子', '可骑行'],
   phone: '020-88880017',
   shopId: `${id}1`,
@@ -39,8 +41,6 @@ export const sampleSpots = () => [
   spot('17', '澄川湿地公园', '自然', {
     funSubhead: '四百亩芦苇荡，冬天有候鸟，清早的雾最好看',
     labelList: ['亲子', '观鸟', '可骑行', '有茶室', '轮椅友好'],
-    shareUrl: 'https://chengchuanli.example/scenic/17',
-    sharePicture: picture('澄川湿地公园'),
     tickets: [
       ticket('1701', '成人票（含观光船）', 60, { soldNum: 3120 }),
       ticket('1702', '儿童与长者优待票（六岁至十八岁、六十岁以上，入园时请出示证件）', 19.9, {

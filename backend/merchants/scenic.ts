@@ -1,3 +1,4 @@
+import { sharedPage } from '../app/webPages.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
@@ -6,6 +7,12 @@ import { calendarOf, sampleSpots } from './sampleScenic.ts'
 import { vouchersOf } from './vouchers.ts'
 
 const spotsOf = inWorld(sampleSpots)
+
+function findSpot(world: World, id: string) {
+  const spot = spotsOf(world).find((spot) => spot.id === id)
+  if (!spot) throw new Refusal(500, '景点不存在')
+  return spot
+}
 
 function findTicket(world: World, id: string) {
   for (const spot of spotsOf(world)) {
@@ -48,8 +55,7 @@ export const scenicRoutes: Routes = {
     return pageOf(basicSort ? rows.sort(orders[basicSort]) : rows, body)
   },
   'POST /v1/fun/info': ({ world, body }) => {
-    const spot = spotsOf(world).find(({ id }) => id === body.id)
-    if (!spot) throw new Refusal(500, '景点不存在')
+    const spot = findSpot(world, body.id)
     const reviews = reviewsOf(world, spot.shopId)
     return {
       ...spot,
@@ -57,6 +63,17 @@ export const scenicRoutes: Routes = {
       evaluationNum: reviews.length,
       evaluations: reviews.slice(0, 3),
     }
+  },
+  'GET /web/scenic': ({ world, query }) => {
+    const spot = findSpot(world, query.id)
+    const { businessStartTime, businessEndTime, address } = spot.zone
+    const { minPrice } = rowOf(spot)
+    const facts = {
+      开放时间: `${businessStartTime}-${businessEndTime}`,
+      地点: address,
+      门票: `￥${minPrice} 起`,
+    }
+    return sharedPage(spot.funName, facts, spot.content, `/scenicDetail?id=${spot.id}`)
   },
   'POST /v1/fun/ticket/info': ({ world, body }) => {
     const { spot, ticket } = findTicket(world, body.ticketId)

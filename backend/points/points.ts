@@ -1,4 +1,4 @@
-import { neighbours, peopleOf } from '../account/people.ts'
+import { isKnown, neighbours, peopleOf } from '../account/people.ts'
 import { timeText } from '../orders/order.ts'
 import { signedIn, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
@@ -9,6 +9,7 @@ interface PointRecord {
   createTime: string
 }
 
+const welcome: [point: number, remark: string] = [600, '新邻居入住礼']
 const samples: [point: number, remark: string][] = [
   [20, '每日签到'],
   [300, '参加“澄川里河道清洁日”志愿服务，服务时长三小时，获得双倍积分奖励'],
@@ -16,18 +17,26 @@ const samples: [point: number, remark: string][] = [
   [10, '发布动态'],
   [600, '完成羽毛球初级班全部课程'],
   [-100, '捐赠给“旧书新读”读书会'],
-  [600, '新邻居入住礼'],
+  welcome,
 ]
 
 /** The newest first. Each neighbour has a sum of their own. */
 const recordsOf = eachInWorld((userId) => {
   const rank = neighbours.findIndex((neighbour) => neighbour.userId === userId) + 1
-  const records: [number, string][] = rank ? [[5200 - 380 * rank, '社区活动']] : samples
+  const records: [number, string][] = rank
+    ? [[5200 - 380 * rank, '社区活动']]
+    : isKnown(userId)
+      ? samples
+      : [welcome]
   return records.map(([point, remark], index): PointRecord => {
     const createTime = `2026-12-${28 - 3 * index} 09:3${index}:12`
     return { point, remark, createTime }
   })
 })
+
+/** What each level needs, from the first. */
+export const levels = [0, 300, 800, 2000, 5000]
+export const levelOf = (points: number) => levels.filter((needed) => needed <= points).length
 
 export const pointsOf = (world: World, userId: string) =>
   recordsOf(world, userId).reduce((sum, { point }) => sum + point, 0)

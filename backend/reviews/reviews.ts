@@ -1,9 +1,19 @@
 import type { User } from '../account/people.ts'
+import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
+import { sampleSpots } from '../merchants/sampleScenic.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { pageOf, signedIn, type Routes } from '../routes.ts'
+import { shopNames } from '../shop/goods.ts'
 import { eachInWorld } from '../world.ts'
 
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
+
+/** Who can be reviewed, by the department that the reviews are kept for. */
+const merchantNames: Record<string, string> = {
+  ...shopNames,
+  ...Object.fromEntries(sampleRestaurants().map(({ shopId, name }) => [shopId, name])),
+  ...Object.fromEntries(sampleSpots().map(({ shopId, funName }) => [shopId, funName])),
+}
 
 const tags = [
   { id: 1, tag: '全部' },
@@ -70,7 +80,7 @@ export const reviewRoutes: Routes = {
     evaluation: columns.map((desc, key) => ({ desc, key, value: [4.8, 4.5, 4.9][key], weight: 1 })),
     id: `project-${query.incomeDeptId}`,
     incomeDeptId: query.incomeDeptId,
-    name: '川味小馆（澄川里邻里中心店）',
+    name: merchantNames[query.incomeDeptId] ?? '澄川里邻里中心',
     evaluationColumn: columns.map((desc, key) => ({ desc, key, value: null, weight: 1 })),
     tags,
   }),

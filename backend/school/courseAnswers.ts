@@ -1,4 +1,5 @@
 import { fansOf, peopleOf, relationTo, type User } from '../account/people.ts'
+import { clock, shortDay } from '../days.ts'
 import type { Call } from '../routes.ts'
 import { enrolmentsOf, groupFor, isTeacherOf, lessonsOver, recordIdOf, type Enrolment } from './enrolments.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
@@ -7,7 +8,8 @@ export const courseCategories = ['艺术', '运动', '生活'].map((name, index)
   id: String(index + 1),
   name,
 }))
-const clock = (date: Date) => date.toTimeString().slice(0, 5)
+
+export const classroom = '澄川里邻里中心 203 教室'
 
 function stateOf(course: Course) {
   if (lessonsOver(course).length === course.lessons.length) return { state: 8, stateName: '已结课' }
@@ -59,7 +61,7 @@ function teacherOf(call: Call, course: Course) {
 const timesOf = ({ start, end }: Lesson) => ({
   startTime: start.toLocaleString('sv'),
   endTime: end.toLocaleString('sv'),
-  timeFormat: `${start.getMonth() + 1}月${start.getDate()}日 ${clock(start)}-${clock(end)}`,
+  timeFormat: `${shortDay(start)} ${clock(start)}-${clock(end)}`,
 })
 
 /** A lesson as the course itself has it. */
@@ -104,7 +106,7 @@ export function infoOf(call: Call, course: Course) {
     contentImageUrl: course.pictures,
     lessonList: course.lessons.map((lesson) => lessonOf(call, course, lesson)),
     coursePromoterInfoList: [teacherOf(call, course)],
-    zoneName: '澄川里邻里中心 203 教室',
+    zoneName: classroom,
     courseRole: isTeacher,
     joined: !!enrolment,
     learnId: enrolment?.id ?? null,

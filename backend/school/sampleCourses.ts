@@ -1,4 +1,4 @@
-import { daysFromNow } from '../activities/sampleActivities.ts'
+import { daysFromNow, weekdayOf } from '../days.ts'
 import { inWorld, type World } from '../world.ts'
 
 export interface Lesson {
@@ -18,7 +18,7 @@ export interface Course {
   communityId: string
   /** As the platform writes it: "0.0" is free. */
   price: string
-  /** When it takes place, in words. */
+  /** When it takes place, in words: "每周日 09:30-11:00". */
   time: string
   places: number
   taken: number
@@ -38,9 +38,8 @@ export interface Course {
 interface Sample extends Partial<Course> {
   title: string
   category: string
-  time: string
-  /** At what hour, and in how many days the next lesson is; the others lie a week apart. */
-  hour: number
+  hours: string
+  /** In how many days the next lesson is; the others lie a week apart. */
   next: number
   /** How many lessons are over. */
   done?: number
@@ -51,22 +50,20 @@ const samples: Sample[] = [
   {
     title: '水彩入门',
     category: '1',
-    time: '每周日 09:30-11:00',
-    price: '199.00',
-    hour: 9.5,
+    hours: '09:30-11:00',
     next: 3,
+    price: '199.00',
     topics: ['认识颜料与纸', '平涂与渐变', '天空和云', '窗台上的水果'],
     content:
-      '<p>从一张纸、三种颜色开始。四个周日上午，画完窗台上的水果，也画完家门口的那条河。</p><p>画材由学校准备，作品可以带回家。</p>',
+      '<p>从一张纸、三种颜色开始。四个上午，画完窗台上的水果，也画完家门口的那条河。</p><p>画材由学校准备，作品可以带回家。</p>',
     pictures: ['/api/picture/1029x686-watercolour1', '/api/picture/1029x772-watercolour2'],
   },
   {
     title: '太极二十四式',
     category: '2',
-    time: '每周二、四 07:00-08:00',
-    price: '60.00',
-    hour: 7,
+    hours: '07:00-08:00',
     next: 1,
+    price: '60.00',
     done: 2,
     places: 16,
     taken: 16,
@@ -75,20 +72,18 @@ const samples: Sample[] = [
   {
     title: '绿植养护小课堂',
     category: '3',
-    time: '每周六 14:00-16:00',
-    price: '0.0',
-    hour: 14,
+    hours: '14:00-16:00',
     next: 2,
+    price: '0.0',
     notice: '',
     topics: ['浇水的学问', '换盆与扦插'],
   },
   {
     title: '给零基础邻居的手机摄影课：从构图、光线到修图，一学期拍出自己的澄川里影集（含两次外拍）',
     category: '1',
-    time: '每周一次，共十二周 19:00-20:30',
-    price: '360.00',
-    hour: 19,
+    hours: '19:00-20:30',
     next: 0,
+    price: '360.00',
     done: 4,
     isCommon: true,
     isTaughtByAll: true,
@@ -102,21 +97,19 @@ const samples: Sample[] = [
   {
     title: '古筝小组课',
     category: '1',
-    time: '每周五 18:30-19:30',
-    price: '420.00',
-    hour: 18.5,
+    hours: '18:30-19:30',
     next: 2,
+    price: '420.00',
     done: 3,
     isCommon: true,
     topics: ['坐姿与义甲', '托、抹、勾', '小曲《茉莉花》', '摇指', '合奏'],
   },
   {
-    title: '周末烘焙',
+    title: '家庭烘焙',
     category: '3',
-    time: '每周日 15:00-17:00',
-    price: '158.00',
-    hour: 15,
+    hours: '15:00-17:00',
     next: 4,
+    price: '158.00',
     done: 2,
     isCommon: true,
     topics: ['戚风蛋糕', '司康', '欧包', '节日饼干'],
@@ -125,20 +118,18 @@ const samples: Sample[] = [
     title: '行书入门',
     category: '1',
     communityId: '2',
-    time: '每周三 19:00-20:30',
-    price: '80.00',
-    hour: 19,
+    hours: '19:00-20:30',
     next: 5,
+    price: '80.00',
     isCommon: true,
     topics: ['执笔与运笔', '永字八法', '写一副春联'],
   },
   {
     title: '儿童编程启蒙',
     category: '3',
-    time: '每周六 10:00-11:00',
-    price: '299.00',
-    hour: 10,
+    hours: '10:00-11:00',
     next: 2,
+    price: '299.00',
     done: 4,
     isCommon: true,
     isTaughtByAll: true,
@@ -151,10 +142,11 @@ const introduction =
 const notice =
   '请提前十分钟到教室签到。\n开课前三天可以申请返还费用；开课后不再退费。\n报名人数不足时不开班，费用原路退回。'
 
-const hour = 60 * 60 * 1000
+const hourOf = (clock: string) => Number(clock.slice(0, 2)) + Number(clock.slice(3)) / 60
 
-function courseOf({ hour: startHour, next, done = 0, topics, ...sample }: Sample, index: number): Course {
+function courseOf({ hours, next, done = 0, topics, ...sample }: Sample, index: number): Course {
   const id = String(index + 1)
+  const [from, to] = hours.split('-').map(hourOf)
   return {
     id,
     content: introduction,
@@ -168,9 +160,10 @@ function courseOf({ hour: startHour, next, done = 0, topics, ...sample }: Sample
     isTaughtByAll: false,
     pictures: [],
     ...sample,
+    time: `每周${weekdayOf(daysFromNow(next))} ${hours}`,
     lessons: topics.map((title, lesson) => {
-      const start = new Date(daysFromNow(next + (lesson - done) * 7, 0).getTime() + startHour * hour)
-      return { id: `${id}0${lesson + 1}`, title, start, end: new Date(start.getTime() + 1.5 * hour) }
+      const day = next + (lesson - done) * 7
+      return { id: `${id}0${lesson + 1}`, title, start: daysFromNow(day, from), end: daysFromNow(day, to) }
     }),
   }
 }

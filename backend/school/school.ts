@@ -1,8 +1,9 @@
+import { sharedPage } from '../app/webPages.ts'
 import type { Feature } from '../feature.ts'
 import { askForRefund } from '../orders/order.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
 import type { World } from '../world.ts'
-import { cardOf, infoOf, ownLessonOf } from './courseAnswers.ts'
+import { cardOf, classroom, infoOf, ownLessonOf } from './courseAnswers.ts'
 import { courseReviewRoutes, courseReviewsOf } from './courseReviews.ts'
 import { enrol, enrolmentsOf, lessonsOver, noteTeacher, orderFor, type Enrolment } from './enrolments.ts'
 import { lessonRoutes } from './lesson.ts'
@@ -118,6 +119,11 @@ export const school: Feature = {
         }
       }
       throw new Refusal(500, '课时不存在')
+    },
+    'GET /web/course': ({ world, query }) => {
+      const { id, title, time, price, content } = findCourse(world, query.id)
+      const facts = { 时间: time, 地点: classroom, 价格: Number(price) ? `￥${price}` : '免费' }
+      return sharedPage(title, facts, content, `/schoolDetail?id=${id}`)
     },
     'POST /v2/courseLesson/list': (call) => {
       const courseId: string = call.body.courseId

@@ -69,7 +69,7 @@ function product(name: string, given: Given) {
     coverImg: picture(name),
     showImg: [1, 2, 3].map((number) => picture(`750x542-${name}${number}`)).join(),
     shareImg: picture(name),
-    shareUrl: `https://www.example.com/goods?id=${encodeURIComponent(name)}`,
+    shareUrl: `/api/web/goods?id=${encodeURIComponent(name)}`,
     content:
       given.content ??
       `<p>${name}由附近的小店备货，签收后七天内可以退换。</p><p><img src="${picture(`750x500-${name}`)}"></p><p>请置于阴凉干燥处。</p>`,

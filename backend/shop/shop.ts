@@ -1,3 +1,4 @@
+import { sharedPage } from '../app/webPages.ts'
 import type { Feature } from '../feature.ts'
 import { pageOf, type Call } from '../routes.ts'
 import { byShop, cartOf, dropWishes, findProduct, goodsOf, lineOf, saveWish } from './carts.ts'
@@ -32,6 +33,10 @@ export const shop: Feature = {
   routes: {
     'POST /v2/shop/product/page': products,
     'POST /v2/shop/product/info': ({ world, body }) => findProduct(world, body.id),
+    'GET /web/goods': ({ world, query }) => {
+      const { id, name, showPrice, content } = findProduct(world, query.id)
+      return sharedPage(name, { 价格: `￥${showPrice}` }, content, `/shopProductDetail?id=${id}`)
+    },
     'POST /v2/product/sku/listByParams': ({ world, body }) => findProduct(world, body.productId).kinds,
     'POST /v2/product/category/tree': ({ body }) =>
       categories.filter(({ codeNode }) => !body.codeNode || String(body.codeNode).split('-')[0] === codeNode),

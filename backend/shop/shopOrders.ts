@@ -56,6 +56,7 @@ export function createOrder(call: Call) {
     type: 3,
     totalAmount,
     details: {
+      shopId: lines[0].shopId,
       freight,
       remarks: call.body.remarks,
       ...(isSent && {

@@ -1,5 +1,5 @@
 import { peopleOf } from '../account/people.ts'
-import { pointsOf } from '../points/points.ts'
+import { levelOf, levels, pointsOf } from '../points/points.ts'
 import { Raw, Refusal, type Call } from '../routes.ts'
 import type { World } from '../world.ts'
 import { Auth, Status, unionsOf, type Member, type Union } from './sampleUnions.ts'
@@ -31,15 +31,12 @@ export function memberAnswer(world: World, union: Union, member: Member) {
     createUserId: member.userId,
     createUserName: nickName,
     userAvatar: avatarUrl,
-    userPointLevel: 'Lv3',
+    userPointLevel: `Lv${levelOf(pointsOf(world, member.userId))}`,
     userPointRank: member.userPoint ? membersOf(union).indexOf(member) + 1 : 0,
     userTotalPoint: pointsOf(world, member.userId),
   }
 }
 
-/** What each level needs, from the first. */
-const levels = [0, 300, 800, 2000, 5000]
-export const levelOf = (points: number) => levels.filter((needed) => needed <= points).length
 const pointsIn = (union: Union) => membersOf(union).reduce((sum, { userPoint }) => sum + userPoint, 0)
 export const hasLevel = (union: Union, level: string) => !level || levelOf(pointsIn(union)) === Number(level)
 

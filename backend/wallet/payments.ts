@@ -55,7 +55,7 @@ export const paymentRoutes: Routes = {
       { methodName: '微信支付', icon: icon(call, 'weChat'), payMethod: weChat },
       { methodName: '支付宝', icon: icon(call, 'alipay'), payMethod: alipay },
     ]
-    if (!order.type) return methods
+    if (!order.type || !card.records.length) return methods
     const cards = [
       {
         cardName: '澄川里邻里会员卡',

@@ -1,4 +1,4 @@
-import type { User } from '../account/people.ts'
+import { isKnown, neighbours, type User } from '../account/people.ts'
 import { newOrder, timeText, type Order } from '../orders/order.ts'
 import { pageOf, Raw, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
@@ -27,7 +27,7 @@ interface BankCard {
 }
 
 export interface Wallet {
-  /** The charge card, which pays at the cashier. */
+  /** The charge card, which pays at the cashier. Its first charge opens it. */
   card: Purse & { cardNo: string }
   /** Recharges of the card, paid or not. */
   charges: Order[]
@@ -35,6 +35,7 @@ export interface Wallet {
   balance: Purse
   bankCards: BankCard[]
   hasContract: boolean
+  /** Has proved who they are, and so may organise. */
   isRealNameKnown: boolean
 }
 
@@ -94,8 +95,9 @@ function sampleWallet(userId: string): Wallet {
     balance: purse('balance', 1),
     bankCards: [],
     hasContract: false,
-    isRealNameKnown: userId === '13900000000',
+    isRealNameKnown: userId === '13900000000' || neighbours.some((neighbour) => neighbour.userId === userId),
   }
+  if (!isKnown(userId)) return wallet
   for (let daysAgo = 24; daysAgo > 0; daysAgo--) {
     const createTime = timeText(Date.now() - daysAgo * 23 * 60 * 60_000)
     const [cardTitle, cardChange] = cardHistory[daysAgo % 4]
@@ -207,7 +209,7 @@ export const walletRoutes: Routes = {
   'POST /v1/card/logs': (call) => pageOf(recordsOf(own(call).card, call), call.body),
   'POST /v1/card/createChargeOrder': createCharge,
   'GET /v1/card/chargeCardRights': () => rights,
-  'GET /v1/card/isCharged': (call) => own(call).charges.some(({ payTime }) => payTime),
+  'GET /v1/card/isCharged': (call) => own(call).card.records.length > 0,
 
   'GET /v2/wallet/info': (call) => {
     const { id, amount } = own(call).balance

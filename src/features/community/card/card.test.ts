@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { useBackend } from '@/net/testBackend'
+import { signInAs, useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
 import { CommunityBuyCardController } from './CommunityBuyCardController'
 import { CommunityBuyRechargeController } from './CommunityBuyRechargeController'
@@ -10,14 +10,17 @@ const around = useBackend()
 const [purchase, recharge, cashier] = ['/communityBuyCard', '/communityBuyRecharge', '/paymentPage']
 useTestPages(purchase, recharge, cashier)
 
+/** Has no card yet. */
+const newResident = '13800000001'
 const charge = '/v1/card/createChargeOrder'
 const sent = async (path = charge) => (await around.backend.requests(path)).map(({ body }) => body)
 const cashierOrder = () => pages.current!.path === cashier && pages.current!.text('orderNo')
 const answer = (path: string, data: unknown) => around.backend.answer({ path, body: { code: 200, data } })
 
 test('whoever comes back unpaid and tries again pays the same order', async () => {
+  signInAs(newResident)
   const { controller } = await openController(CommunityBuyCardController, purchase)
-  expect(userSession.currentUser.cardBalance).toBe(612.6)
+  expect(userSession.currentUser.cardBalance).toBe(0)
   await controller.openCard()
   const orderNo = cashierOrder()
   expect(orderNo).toBeTruthy()
@@ -25,7 +28,7 @@ test('whoever comes back unpaid and tries again pays the same order', async () =
   await controller.openCard()
   expect([cashierOrder(), await sent()]).toEqual([
     orderNo,
-    [{ chargeAmount: '200.0', cardNo: '846013800000000' }],
+    [{ chargeAmount: '200.0', cardNo: `8460${newResident}` }],
   ])
 })
 
@@ -37,6 +40,7 @@ test('a card that was paid for, although nobody has heard of it, is not sold aga
 })
 
 test('what was missing is read by the tap, and without it nothing is ordered', async () => {
+  signInAs(newResident)
   const rights = '/v1/card/chargeCardRights'
   await around.backend.answer({ path: rights, times: 2, status: 500 })
   const { controller } = await openController(CommunityBuyCardController, purchase)
