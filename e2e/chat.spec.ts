@@ -117,8 +117,8 @@ test('a group is made, others come in, and everybody hears of what happens in it
   await app.top.getByRole('button', { name: '解散群聊' }).click()
   await app.page.getByRole('button', { name: '解散', exact: true }).click()
   await expect(app.page.locator('.page')).toHaveCount(1)
-  await say(neighbour, '还有人吗')
-  await expect(neighbour.page.getByText('你已不在群聊中')).toBeVisible()
+  await expect(neighbour.page.getByRole('alertdialog', { name: '群聊已解散' })).toBeVisible()
+  await expect(neighbour.page.getByRole('button', { name: '阳台种菜' })).toHaveCount(0)
 })
 
 test('whoever wants to join a group asks, and its administrators answer', async ({ app, neighbour }) => {

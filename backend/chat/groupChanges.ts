@@ -66,6 +66,7 @@ export function removeMembers(world: World, group: Group, operator: string, acco
   const removed = accounts.filter((account) => memberOf(group, account))
   const event = accounts.includes(operator) ? 'left' : 'removed'
   group.members = group.members.filter(({ account }) => !removed.includes(account))
+  if (event === 'removed') tellOfLoss(world, group, removed)
   if (removed.length && group.members.length) tip(world, group, operator, event, removed)
   tellConversations(world, removed)
 }
@@ -86,10 +87,15 @@ export const tellOfApplications = (world: World, { members }: Group) =>
       world.sockets.push(windowsOf(account), { module: 'CHAT', target: 'applications' }),
     )
 
+function tellOfLoss(world: World, { groupId: groupID }: Group, accounts: string[], isDismissed = false) {
+  const data = { groupID, isDismissed }
+  for (const account of accounts)
+    world.sockets.push(windowsOf(account), { module: 'CHAT', target: 'groupLost', data })
+}
+
 export function dismiss(world: World, group: Group) {
+  const [owner, ...others] = group.members.map(({ account }) => account)
   groupsOf(world).delete(group.groupId)
-  tellConversations(
-    world,
-    group.members.map(({ account }) => account),
-  )
+  tellOfLoss(world, group, others, true)
+  tellConversations(world, [owner, ...others])
 }

@@ -6,6 +6,7 @@ import type {
   ChatGroupInfo,
   ChatHistory,
   ChatMessage,
+  LostGroup,
 } from './chatRecords'
 
 export interface ChatClient {
@@ -60,6 +61,8 @@ export interface ChatEvents {
   changedMessages: ChatMessage[]
   /** Somebody asks to join a group of the user, or has been answered. */
   applications: void
+  /** By somebody else's doing. */
+  groupLost: LostGroup
 }
 
 type Handlers = { [event in keyof ChatEvents]?: Set<(value: ChatEvents[event]) => void> }

@@ -100,6 +100,16 @@ export type ChatGroupChanges = Partial<
   Pick<ChatGroupInfo, 'groupName' | 'introduction' | 'notification' | 'joinOption'>
 >
 
+/** A group that the user is no longer in. */
+export interface LostGroup {
+  groupID: string
+  /** Nobody is in it any more. */
+  isDismissed: boolean
+}
+
+/** Whether the service knows of no such group, or no longer. */
+export const isNoGroup = (code: number) => code === 10010
+
 /** Somebody who asks to join a group. */
 export interface ChatGroupApplication {
   groupID: string

@@ -2,7 +2,14 @@ import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { tellOfChat, type ChatClient } from './chat'
 import type { ChatAnswer, ChatMessage } from './chatRecords'
-import { conversationOf, groupInfoOf, idThere, joinOptions, messageOf } from './chatTencentRecords'
+import {
+  conversationOf,
+  groupInfoOf,
+  idThere,
+  joinOptions,
+  lostGroupOf,
+  messageOf,
+} from './chatTencentRecords'
 import { files } from './files'
 
 type Sdk = ReturnType<typeof TencentCloudChat.create>
@@ -68,7 +75,12 @@ function listen() {
   )
   on<Message[]>(EVENT.MESSAGE_RECEIVED, (list) => {
     tellOfChat('messages', list.filter(isOfPeople).map(take))
-    if (!list.every(isOfPeople)) tellOfChat('applications')
+    const notices = list.filter((message) => !isOfPeople(message))
+    if (notices.length) tellOfChat('applications')
+    for (const notice of notices) {
+      const lost = lostGroupOf(notice, String(sdk.getLoginUser()))
+      if (lost) tellOfChat('groupLost', lost)
+    }
   })
   for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_REVOKED, EVENT.MESSAGE_MODIFIED])
     on<Message[]>(event, (list) => tellOfChat('changedMessages', list.filter(isOfPeople).map(take)))

@@ -1,6 +1,6 @@
 import type { Conversation, Group, Message } from '@tencentcloud/chat'
 import { expect, test } from 'vitest'
-import { conversationOf, groupInfoOf, idHere, idThere, messageOf } from './chatTencentRecords'
+import { conversationOf, groupInfoOf, idHere, idThere, lostGroupOf, messageOf } from './chatTencentRecords'
 
 /** A message as the service's client gives it. */
 const received = (type: string, payload: object, more: object = {}) =>
@@ -140,4 +140,18 @@ test('a group’s way of joining becomes the app’s number', () => {
     joinOption: 1,
     customInfo: { isPublic: '1' },
   })
+})
+
+test('a notice tells of a group that others have taken from the user', () => {
+  const notice = (operationType: number, operatorID = 'n1') =>
+    lostGroupOf(
+      received('TIMGroupSystemNoticeElem', { operationType, operatorID, groupProfile: { groupID: 'g' } }),
+      'me',
+    )
+  expect([notice(4), notice(5), notice(1), notice(5, 'me')]).toEqual([
+    { groupID: 'g', isDismissed: false },
+    { groupID: 'g', isDismissed: true },
+    null,
+    null,
+  ])
 })

@@ -6,6 +6,7 @@ import {
   type ChatGroupInfo,
   type ChatMessage,
   type GroupTip,
+  type LostGroup,
 } from './chatRecords'
 
 const { TYPES } = TencentCloudChat
@@ -22,6 +23,9 @@ export const joinOptions = [
 ]
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- The client gives payloads no type. */
+
+/** The client has no names for the kinds of its notices. */
+const [removedFromGroup, groupDismissed] = [4, 5]
 
 const tipEvents: Record<number, GroupTip['event']> = {
   [TYPES.GRP_TIP_MBR_JOIN]: 'joined',
@@ -159,6 +163,14 @@ export function conversationOf(found: Conversation, user: string): ChatConversat
       messageRemindType === TYPES.MSG_REMIND_ACPT_NOT_NOTE ? ReceiveOption.quiet : ReceiveOption.normal,
     lastMessage: lastMessageOf(found, user),
   }
+}
+
+/** What a notice says that takes a group from the user. */
+export function lostGroupOf({ payload }: Message, user: string): LostGroup | null {
+  const { operationType, operatorID, groupProfile } = payload
+  const isDismissed = operationType === groupDismissed
+  if (operatorID === user || (!isDismissed && operationType !== removedFromGroup)) return null
+  return { groupID: groupProfile.groupID, isDismissed }
 }
 
 export const groupInfoOf = (group: Group): ChatGroupInfo => ({

@@ -51,6 +51,10 @@ onChat('kickedOffline', () => {
   import('@/session/kickedOffline').then((session) => session.onKickedOffline()).catch(reportError)
 })
 
+onChat('groupLost', (group) => {
+  import('./groups/leaveLostGroup').then(({ leaveLostGroup }) => leaveLostGroup(group)).catch(reportError)
+})
+
 goWithSession({
   onSignIn({ imUserId, userSig }) {
     refreshes = 0

@@ -6,15 +6,17 @@ import { reportError } from '@/framework/reportError'
 import { readStoredImUserId } from '@/data/storedKeys'
 import { openImageViewer } from '@/media/viewer/openImageViewer'
 import { chat, onChat } from '@/platform/chat'
-import type {
-  ChatContentOf,
-  ChatConversation,
-  ChatGroupApplication,
-  ChatGroupInfo,
-  ChatMessage,
+import {
+  isNoGroup,
+  type ChatContentOf,
+  type ChatConversation,
+  type ChatGroupApplication,
+  type ChatGroupInfo,
+  type ChatMessage,
 } from '@/platform/chatRecords'
 import { autoLoginChat } from '../chatSession'
 import { fetchGroupInfo } from '../groups/groupChats'
+import { leaveLostGroup } from '../groups/leaveLostGroup'
 import { knownConversation, threadOf } from '../store/chatStore'
 import type { Thread } from '../store/Thread'
 import { conversationRows, filterShownMessages, firstUnreadOf } from './conversationRows'
@@ -31,6 +33,7 @@ export class ChatConversationController extends BaseController {
   /** How many people wait for the user to let them into the group. */
   applications = 0
 
+  private isMember = false
   private found: ChatConversation | null = null
   private stopListening = () => {}
   /** The newest message when the page was opened. */
@@ -72,7 +75,12 @@ export class ChatConversationController extends BaseController {
   override onInit() {
     this.thread = threadOf(this.id)
     if (!this.isGroup) return
-    this.stopListening = onChat('applications', () => this.loadApplications().catch(reportError))
+    const stops = [
+      onChat('applications', () => this.loadApplications().catch(reportError)),
+      // Whatever has happened to the group meanwhile.
+      onChat('connected', () => this.refreshConversation().catch(reportError)),
+    ]
+    this.stopListening = () => stops.forEach((stop) => stop())
     // Whoever comes, goes or renames the group changes the title.
     const lastTip = () => this.thread.messages.findLast(({ content }) => content.kind === 'tip')?.id
     watch(lastTip, () => this.loadGroupInfo().catch(reportError))
@@ -117,8 +125,12 @@ export class ChatConversationController extends BaseController {
   async loadGroupInfo() {
     const { groupId } = this
     const { code, data } = await chat.getGroupInfo(groupId)
+    if (isNoGroup(code)) return void leaveLostGroup({ groupID: groupId, isDismissed: true })
     if (code === 0 && data) this.groupInfo = data
-    const { memberNum } = await fetchGroupInfo(groupId)
+    const { memberNum, isInGroup } = await fetchGroupInfo(groupId)
+    if (this.isMember && isInGroup === false)
+      return void leaveLostGroup({ groupID: groupId, isDismissed: false })
+    this.isMember = isInGroup === true
     if (this.groupInfo && memberNum !== null) this.groupInfo = { ...this.groupInfo, memberCount: memberNum }
   }
 

@@ -2,8 +2,9 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { showToast } from '@/net/overlay'
 import { chat } from '@/platform/chat'
-import type { ChatGroupChanges, ChatGroupInfo } from '@/platform/chatRecords'
+import { isNoGroup, type ChatGroupChanges, type ChatGroupInfo } from '@/platform/chatRecords'
 import { autoLoginChat } from '../chatSession'
+import { leaveLostGroup } from './leaveLostGroup'
 
 /** The state of a page about one group, as the chat service describes it. */
 export abstract class GroupInfoController extends BaseController {
@@ -16,6 +17,7 @@ export abstract class GroupInfoController extends BaseController {
   protected override async load() {
     await autoLoginChat()
     const { code, desc, data } = await chat.getGroupInfo(this.groupId)
+    if (isNoGroup(code)) void leaveLostGroup({ groupID: this.groupId, isDismissed: true })
     if (code !== 0 || !data) throw new Error(desc)
     this.groupInfo = data
   }

@@ -7,10 +7,11 @@ import { logVerbose } from '@/data/log'
 import { readStoredImUserId } from '@/data/storedKeys'
 import { showToast } from '@/net/overlay'
 import { chat } from '@/platform/chat'
-import { groupConversation, ReceiveOption } from '@/platform/chatRecords'
+import { groupConversation, isNoGroup, ReceiveOption } from '@/platform/chatRecords'
 import { autoLoginChat } from '../chatSession'
 import { fetchGroupInfo, fetchGroupMembers, type GroupChatMember } from '../groups/groupChats'
 import { GroupInfoController } from '../groups/GroupInfoController'
+import { leaveLostGroup } from '../groups/leaveLostGroup'
 import { leaveConversation, openGroupMembers } from '../routes'
 import { setGroupDoNotDisturb } from './doNotDisturb'
 
@@ -79,6 +80,7 @@ export class GroupSettingController extends GroupInfoController {
       : ['退出群聊', '退出后，将不再接收此群聊消息', '退出']
     if (!(await showConfirmDialog(title, { message, confirmText }))) return
     const { code } = await (this.isOwner ? chat.dismissGroup(this.groupId) : chat.quitGroup(this.groupId))
+    if (isNoGroup(code)) return leaveLostGroup({ groupID: this.groupId, isDismissed: true })
     if (code !== 0) return showToast('退出失败')
     markGroupChatsChanged()
     showToast('退出成功')

@@ -39,11 +39,14 @@ export async function loadConversations() {
 /** Its messages go with it, also those that were still to be sent. */
 export async function deleteConversation(id: string) {
   const { code } = await chat.deleteConversation(id)
-  if (code !== 0) return false
+  if (code === 0) forgetConversation(id)
+  return code === 0
+}
+
+export function forgetConversation(id: string) {
   threads.get(id)?.forget()
   threads.delete(id)
   keepUnsent(id, '', [])
-  return true
 }
 
 onChat('conversations', (conversations) => {

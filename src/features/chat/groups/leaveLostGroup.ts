@@ -1,0 +1,22 @@
+import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
+import type { PageRoute } from '@/framework/navigation/pageRoute'
+import { pages } from '@/framework/navigation/pageStack'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { groupConversation, type LostGroup } from '@/platform/chatRecords'
+import { chatPages } from '../routes'
+import { forgetConversation } from '../store/chatStore'
+
+const paths = Object.values(chatPages).map(({ path }) => path)
+
+/** Leads whoever looks at a group that is no longer theirs back from all its pages, and says why. */
+export async function leaveLostGroup({ groupID, isDismissed }: LostGroup) {
+  const id = groupConversation(groupID)
+  const isOfGroup = (page: PageRoute) =>
+    paths.includes(page.path) && (page.text('groupId') === groupID || page.text('conversationID') === id)
+  const open = pages.routes.filter(isOfGroup)
+  pages.remove(open)
+  markGroupChatsChanged()
+  if (open.length)
+    await showConfirmDialog(isDismissed ? '群聊已解散' : '你已不在群聊中', { showCancel: false })
+  forgetConversation(id)
+}
