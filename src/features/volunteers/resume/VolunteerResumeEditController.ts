@@ -50,7 +50,7 @@ export class VolunteerResumeEditController extends FormController {
   }
 
   async pickBirthday() {
-    const start = parseDate(this.entries.birthday ?? '') ?? undefined
+    const start = parseDate(this.entries.birthday ?? '') ?? new Date(1990, 0, 1)
     const birthday = await pickDate({ earliest: new Date(1900, 0, 1), latest: new Date(), start })
     if (birthday) this.entries.birthday = formatDate(birthday)
   }
