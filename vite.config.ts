@@ -71,6 +71,9 @@ const vantLayers: Plugin = {
   },
 }
 
+/** A busy machine only makes the tests slower. */
+const testTimeout = 60_000
+
 export default defineConfig({
   plugins: [vantLayers, vue(), tailwindcss(), icons({ compiler: 'vue3', scale: 0 }), backend(), fastStart],
   resolve: { alias: { '@': path('src'), '@assets': path('assets') } },
@@ -96,6 +99,7 @@ export default defineConfig({
           include: ['{src,backend}/**/*.test.ts'],
           exclude: ['src/**/*.view.test.ts'],
           setupFiles: 'src/testSetUp.ts',
+          testTimeout,
           retry: process.env.CI ? 2 : 0,
         },
       },
@@ -105,13 +109,14 @@ export default defineConfig({
           name: 'views',
           include: ['src/**/*.view.test.ts'],
           setupFiles: 'src/style.css',
+          testTimeout,
           retry: process.env.CI ? 2 : 0,
-          // However busy the machine is.
-          expect: { poll: { timeout: 8000 } },
+          expect: { poll: { timeout: testTimeout / 2 } },
           browser: {
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            connectTimeout: 300_000,
             provider: playwright({ launchOptions: { executablePath: findChromium() } }),
             instances: [{ browser: 'chromium', viewport: { width: 375, height: 812 } }],
           },

@@ -102,6 +102,8 @@ test('what a server still calls by "http:" comes all the same', async ({ page, a
   await openSecurely(page, address)
   const avatar = page.evaluate(async () => (await fetch('http://avatars.invalid/1.png')).text())
   expect(await avatar).toBe('an avatar')
+  // The app may still be asking, and the page is about to go.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
 test('a web page that only comes unencrypted opens in the phone’s browser', async ({ page, address }) => {

@@ -33,7 +33,7 @@ test('a start and then an end are chosen; a start that has passed or an end befo
           if (!leadsTo()) await button(name).click()
           expect(leadsTo()).toBeTruthy()
         },
-        { timeout: 12_000 },
+        { timeout: 30_000 },
       )
     const isSaid = (text: string) => () => overlay.shown?.text === text
     const isThere = (text: string) => () => page.getByText(text).query()

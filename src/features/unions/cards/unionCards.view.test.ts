@@ -16,7 +16,7 @@ test.each([
   [{ maleCount: 4, femaleCount: 6 }, '0%0%'],
 ])('the members %o are shown as %s', async (union, shares) => {
   const card = show(() => h(UnionSummaryCard, { union: UnionInfo.fromJson(union) }))
-  await expect.poll(() => wordsOf(card), { timeout: 3000 }).toContain(shares)
+  await expect.poll(() => wordsOf(card)).toContain(shares)
 })
 
 test.each([
@@ -25,7 +25,7 @@ test.each([
   [{ level: 5, nextUnionLevel: 5, unionPoint: 900 }, 'Lv.5当前0/0lv.5'],
 ])('the way to the next level of %o is %s', async (union, words) => {
   const progress = show(() => h(UnionLevelProgress, { union: UnionInfo.fromJson(union) }))
-  await expect.poll(() => wordsOf(progress), { timeout: 3000 }).toBe(words)
+  await expect.poll(() => wordsOf(progress)).toBe(words)
 })
 
 test('unions joined and founded are told apart by tabs only where there are both', async () => {
