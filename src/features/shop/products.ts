@@ -10,6 +10,10 @@ export type ShopAttributeValue = RecordOf<typeof ShopAttributeValue>
 export const ShopProductAttribute = record({ attrName: text, attrValueList: list(ShopAttributeValue) })
 export type ShopProductAttribute = RecordOf<typeof ShopProductAttribute>
 
+/** A product in a list. */
+const ListedProduct = record({ id, name: text, coverImg: text, showPrice: amount, price: amount })
+export type ListedProduct = RecordOf<typeof ListedProduct>
+
 export const ShopProduct = record({
   id,
   name: text,
@@ -17,7 +21,6 @@ export const ShopProduct = record({
   showPrice: amount,
   /** What it used to cost. */
   price: amount,
-  coverImg: text,
   /** Several, with commas between them. */
   showImg: text,
   shareImg: text,
@@ -67,4 +70,4 @@ export interface ProductQuery {
 export const recommended: ProductQuery = { isRecommend: 1, name: null, codeNode: null, sortType: 1 }
 
 export const fetchShopProductPage = (query: PageQuery) =>
-  apiPost('/v2/shop/product/page', { data: query, read: pagedData(ShopProduct) })
+  apiPost('/v2/shop/product/page', { data: query, read: pagedData(ListedProduct) })

@@ -1,9 +1,8 @@
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/data/authorship'
 import { decodeJson } from '@/data/decodeJson'
 import { isJsonMap, type JsonMap } from '@/data/json'
 import { pagedData, type PageQuery } from '@/data/paging'
-import { id, list, real, record, text, whole, type RecordOf, type Rule } from '@/data/records'
+import { id, record, text, whole, type RecordOf, type Rule } from '@/data/records'
 
 function decoded(json: unknown): JsonMap {
   try {
@@ -19,22 +18,17 @@ const snapshot: Rule<JsonMap> = { name: 'snapshot', read: decoded, write: (held)
 
 /** An order of any kind, as the list of all orders has it. */
 export const TotalOrderRow = record({
-  ...authorship,
   id,
+  createTime: text,
   /** The order's id within its own kind. */
   orderId: id,
   orderNo: id,
   orderType: whole,
   /** Where the order itself stands. */
   originState: whole,
-  payPrice: real,
-  productIds: list(id),
-  shareChannel: text,
-  skuIds: list(id),
   snapshot,
   /** The tab that the order belongs to. */
   summaryState: whole,
-  totalPrice: real,
 })
 export type TotalOrderRow = RecordOf<typeof TotalOrderRow>
 

@@ -4,10 +4,10 @@ import { QVLoadingStatus } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 import { fetchShopCategoryTree } from '../categories'
-import { fetchShopProductPage, recommended, type ShopProduct } from '../products'
+import { fetchShopProductPage, recommended, type ListedProduct } from '../products'
 
 /** The shop's new products, below its banners and the ways into its categories. */
-export class ShopHomeController extends PagedListController<ShopProduct> {
+export class ShopHomeController extends PagedListController<ListedProduct> {
   protected readonly key = 'id'
   banners: Banner[] = []
   entries: { text: string; image: string; id: string }[] = []

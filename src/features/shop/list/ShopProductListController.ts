@@ -2,7 +2,7 @@ import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { reportError } from '@/framework/reportError'
 import { fetchShopCategoryTree, type ShopCategory, type ShopSubcategory } from '../categories'
-import { fetchShopProductPage, type ProductQuery, type ShopProduct } from '../products'
+import { fetchShopProductPage, type ProductQuery, type ListedProduct } from '../products'
 
 /** The orders in which the server can give the products. */
 export const Sort = { all: 1, sales: 2, cheapestFirst: 3, dearestFirst: 4 } as const
@@ -16,7 +16,7 @@ interface Filter {
 }
 
 /** The products of a category, or those that a search has found. */
-export class ShopProductListController extends PagedListController<ShopProduct> {
+export class ShopProductListController extends PagedListController<ListedProduct> {
   protected readonly key = 'id'
   override filter: Filter = { sort: Sort.all, priceSort: Sort.cheapestFirst, codeNode: '' }
   categoryTree: ShopCategory[] = []

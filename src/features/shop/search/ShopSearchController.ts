@@ -1,6 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
-import { fetchShopProductPage, recommended, type ShopProduct } from '../products'
+import { fetchShopProductPage, recommended, type ListedProduct } from '../products'
 import { openProductList } from '../routes'
 import { noteSearch, readSearches, storeSearches } from './searchHistory'
 
@@ -10,7 +10,7 @@ const showSearchConfirm = (message: string) => showConfirmDialog('温馨提示',
 export class ShopSearchController extends BaseController {
   keyword = ''
   history = readSearches()
-  recommended: ShopProduct[] = []
+  recommended: ListedProduct[] = []
 
   protected override async load() {
     const page = await fetchShopProductPage({ currentPage: 1, numPerPage: 10, query: recommended })

@@ -1,55 +1,30 @@
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/data/authorship'
 import { amount, existing, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
-import { writeOff } from '@/shared/codes/writeOff'
 
-const ticket = {
-  ...authorship,
+/** A purchase of tickets for a place to visit. */
+export const TicketParentOrder = record({
   count: whole,
   createTime: lenient(text),
+  discountAmount: amount,
   funId: id,
   funName: lenient(text),
   id,
   orderStatus: whole,
+  /** Its tickets: each has a number and a code of its own. */
+  orders: list(record({ orderNo: id })),
   pOrderNo: id,
   payAmount: amount,
-  payMethod: whole,
+  payMethodName: lenient(text),
   payStatus: whole,
   payTime: lenient(text),
   pic: text,
   price: amount,
+  remainingTime: whole,
   remarks: text,
   serviceDate: lenient(text),
   shopId: id,
-  ticketId: id,
   ticketName: text,
-  ticketType: whole,
-  ticketTypeName: text,
   totalAmount: amount,
-}
-
-/** One ticket of a purchase, with a number and a code of its own. */
-const TicketOrder = record({
-  ...ticket,
-  funSharePic: text,
-  givingNum: whole,
-  orderNo: id,
-  pId: id,
-  phone: text,
-  ...writeOff,
-  writeOffRemark: text,
-})
-
-/** A purchase of tickets for a place to visit. */
-export const TicketParentOrder = record({
-  ...ticket,
-  discountId: id,
-  discountName: text,
-  discountAmount: amount,
-  isRead: whole,
-  orders: list(TicketOrder),
-  remainingTime: whole,
-  payMethodName: lenient(text),
 })
 export type TicketParentOrder = RecordOf<typeof TicketParentOrder>
 

@@ -1,31 +1,7 @@
-import { ZoneInfo } from '@/shared/zoneInfo'
 import { apiPost } from '@/net/apiClient'
-import { authorship } from '@/data/authorship'
 import { amount, existing, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
 
 const shown = lenient(text)
-
-/** What the booker has filled in. */
-const ZoneBookingForm = record({
-  amount,
-  company: text,
-  department: text,
-  endTime: whole,
-  fromSource: text,
-  /** 1: wanted. */
-  invoice: whole,
-  maxPeople: text,
-  mobile: shown,
-  name: shown,
-  note: shown,
-  prepare: whole,
-  scene: whole,
-  startTime: whole,
-  terms: text,
-  userId: id,
-  wx: text,
-  zoneId: id,
-})
 
 /** How two users have shared out booked hours. */
 const ZoneNegotiationDetail = record({
@@ -45,42 +21,25 @@ export type ZoneNegotiationDetail = RecordOf<typeof ZoneNegotiationDetail>
 
 /** The booking of a zone. */
 export const ZoneOrder = record({
-  ...authorship,
   createTime: shown,
-  discountAmount: amount,
-  endTime: text,
-  endTimeStamp: whole,
   id,
-  img: text,
-  invoice: whole,
-  maxPeople: text,
-  merId: id,
   note: text,
   orderNo: id,
-  orderSn: text,
   orderStatus: whole,
-  outTimeStamp: whole,
   payAmount: amount,
   payStatus: whole,
   payTime: shown,
-  payMethod: whole,
-  peopleRange: text,
-  prepare: whole,
-  profitList: text,
-  refundList: text,
-  scene: whole,
   shopId: id,
-  startTime: text,
-  state: whole,
-  stateName: text,
-  terms: text,
-  title: text,
   totalAmount: amount,
-  type: whole,
-  userData: text,
-  userId: id,
-  userInfo: ZoneBookingForm,
-  zZoneInfo: ZoneInfo,
+  /** What the booker has filled in. */
+  userInfo: record({
+    /** 1: wanted. */
+    invoice: lenient(whole),
+    mobile: shown,
+    name: shown,
+    note: shown,
+  }),
+  zZoneInfo: record({ img: shown, businessStartTime: shown, businessEndTime: shown }),
   zoneId: id,
   zoneName: text,
   /** The booked hours. */
