@@ -84,15 +84,19 @@ test('a stack makes a view when it is first shown and keeps it', async () => {
   expect(made).toEqual([1, 0])
 })
 
-test('text tabs keep their widths and places, whichever is selected', async () => {
-  const selected = ref<number>()
-  const choose = (index: number) => (selected.value = index)
-  show(() => h(TextTabStrip, { items: ['全部', null, '好评'], 'onUpdate:selectedIndex': choose }))
+test('text tabs keep their widths and places, whichever is selected, and tell of every tap', async () => {
+  const selected = ref(0)
+  const taps: number[] = []
+  const choose = (index: number) => taps.push((selected.value = index))
+  const strip = { items: ['全部', null, '好评'], 'onUpdate:selectedIndex': choose }
+  show(() => h(TextTabStrip, { ...strip, selectedIndex: selected.value }))
   const tab = (name: string) => page.getByRole('tab', { name })
   const widths = () => ['全部', '好评'].map((name) => tab(name).element().getBoundingClientRect().width)
   const before = widths()
   await expect.element(tab('全部')).toHaveAttribute('aria-selected', 'true')
   await tab('好评').click()
   await expect.element(tab('好评')).toHaveAttribute('aria-selected', 'true')
-  expect([selected.value, widths()]).toEqual([2, before])
+  expect(widths()).toEqual(before)
+  await tab('好评').click()
+  expect(taps).toEqual([2, 2])
 })
