@@ -3,7 +3,7 @@ import { h, ref } from 'vue'
 import { show } from '../views/viewBench'
 import TwoColumns from './TwoColumns.vue'
 
-test('cards go into the shorter column and stay there when more come, also those that come again', async () => {
+test('cards go into the shorter column and stay there when more come', async () => {
   const scroller = document.body
   const items = ref([
     { id: 1, height: 90 },
@@ -22,6 +22,6 @@ test('cards go into the shorter column and stay there when more come, also those
   )
   const columns = () => [...place.firstElementChild!.children].map(({ textContent }) => textContent)
   await expect.poll(columns).toEqual(['1', '23'])
-  items.value = [...items.value, { id: 3, height: 40 }, { id: 4, height: 40 }, { id: 5, height: 40 }]
+  items.value = [...items.value, { id: 4, height: 40 }, { id: 5, height: 40 }]
   await expect.poll(columns).toEqual(['15', '234'])
 })

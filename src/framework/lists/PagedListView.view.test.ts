@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { h, reactive } from 'vue'
+import type { PageQuery } from '@/data/paging'
+import { PagedListController } from '../controllers/PagedListController'
+import { show } from '../views/viewBench'
+import PagedListView from './PagedListView.vue'
+import TwoColumns from './TwoColumns.vue'
+
+interface Row {
+  id: number
+}
+
+class List extends PagedListController<Row> {
+  protected readonly key = 'id'
+  served: Row[] = Array.from({ length: 150 }, (_, id) => ({ id }))
+  asked = 0
+  hangs = false
+
+  protected async fetchPage({ currentPage, numPerPage }: PageQuery) {
+    this.asked++
+    if (this.hangs) await new Promise(() => {})
+    const list = this.served.slice((currentPage - 1) * numPerPage, currentPage * numPerPage)
+    return { list, received: list.length, totalCount: this.served.length }
+  }
+}
+
+const card = ({ item }: { item: Row }) =>
+  h('p', { style: `height: ${60 + (item.id % 3) * 20}px; margin: 0` }, `第${item.id}行`)
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 200))
+
+async function open(slots: object) {
+  const list = reactive(new List()) as List
+  const place = show(() =>
+    h('div', { style: 'height: 600px; width: 375px' }, h(PagedListView<Row>, { list: list as never }, slots)),
+  )
+  await list.loadList({ refresh: true })
+  const scroller = place.querySelector<HTMLElement>('.overflow-y-auto')!
+  const topOf = (id: number) =>
+    [...place.querySelectorAll('p')]
+      .find(({ textContent }) => textContent === `第${id}行`)
+      ?.getBoundingClientRect().top
+  await expect.poll(() => topOf(0)).toBeDefined()
+  return { list, scroller, topOf }
+}
+
+test.each<[string, number, object]>([
+  ['rows', 2, { default: card }],
+  [
+    'two columns',
+    // Cards above the screen are as high as the average until they have been seen.
+    40,
+    {
+      rows: (rows: object) => h(TwoColumns<Row>, { ...rows, heightOf: () => 80 } as never, { default: card }),
+    },
+  ],
+])('what is being read stays in its place when %s come and go above it', async (_what, most, slots) => {
+  const { list, scroller, topOf } = await open(slots)
+  while (list.items!.length < 60) await list.loadList()
+  await expect.poll(() => (scroller.scrollTop = 1500) && scroller.scrollTop).toBe(1500)
+  const visible = () => list.items!.find(({ id }) => (topOf(id) ?? -1) >= 0 && topOf(id)! < 300)
+  await expect.poll(visible).toBeDefined()
+  await settle()
+  const { id } = visible()!
+  const before = topOf(id)!
+
+  list.served = [{ id: 1001 }, { id: 1002 }, { id: 1003 }, ...list.served.filter(({ id }) => id !== 4)]
+  await list.refreshSilentlyFromStart()
+  await expect.poll(() => list.items![0].id).toBe(1001)
+  await settle()
+  expect(Math.abs(topOf(id)! - before)).toBeLessThan(most)
+})
+
+test('a pull asks anew, also behind requests that hang', async () => {
+  const { list, scroller } = await open({ default: card })
+  const pull = async (distance: number) => {
+    const at = (clientY: number) => ({ bubbles: true, button: 0, buttons: 1, clientX: 100, clientY })
+    const target = scroller.querySelector('p')!
+    target.dispatchEvent(new MouseEvent('mousedown', at(100)))
+    for (let way = 20; way <= distance; way += 20)
+      window.dispatchEvent(new MouseEvent('mousemove', at(100 + way)))
+    window.dispatchEvent(new MouseEvent('mouseup', at(100 + distance)))
+    await settle()
+  }
+  list.hangs = true
+  void list.refreshSilentlyFromStart()
+  await expect.poll(() => list.asked).toBe(2)
+  await pull(200)
+  expect(list.asked).toBe(3)
+  await pull(60)
+  expect(list.asked).toBe(3)
+  list.hangs = false
+  list.served = [{ id: 7 }]
+  await pull(200)
+  expect([list.asked, list.items]).toEqual([4, [{ id: 7 }]])
+  await expect.poll(() => list.pagingState.state).toBe('noMoreFirst')
+  await expect.poll(() => scroller.querySelector('svg')).toBeNull()
+})
