@@ -9,6 +9,7 @@ import {
   joinOptions,
   lostGroupOf,
   messageOf,
+  recalledAmong,
 } from './chatTencentRecords'
 import { files } from './files'
 
@@ -82,7 +83,15 @@ function listen() {
       if (lost) tellOfChat('groupLost', lost)
     }
   })
-  for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_REVOKED, EVENT.MESSAGE_MODIFIED])
+  on<Message[]>(EVENT.MESSAGE_REVOKED, (list) => {
+    const known = [...natives.values()]
+    const recalled = list.flatMap((message) => recalledAmong(known, message) ?? [])
+    tellOfChat(
+      'changedMessages',
+      recalled.map((message) => ({ ...take(message), isRecalled: true })),
+    )
+  })
+  for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_MODIFIED])
     on<Message[]>(event, (list) => tellOfChat('changedMessages', list.filter(isOfPeople).map(take)))
 }
 

@@ -165,6 +165,16 @@ export function conversationOf(found: Conversation, user: string): ChatConversat
   }
 }
 
+/**
+ * The whole of a message that was taken back. If the client has dropped it from its memory, it only tells where the
+ * message stood.
+ */
+export const recalledAmong = (known: Message[], { conversationID, ID, sequence }: Message) =>
+  known.find(
+    (message) =>
+      message.conversationID === conversationID && (ID ? message.ID === ID : message.sequence === sequence),
+  )
+
 /** What a notice says that takes a group from the user. */
 export function lostGroupOf({ payload }: Message, user: string): LostGroup | null {
   const { operationType, operatorID, groupProfile } = payload

@@ -2,9 +2,22 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { showToast } from '@/net/overlay'
 import { chat } from '@/platform/chat'
-import { isNoGroup, type ChatGroupChanges, type ChatGroupInfo } from '@/platform/chatRecords'
+import { isNoGroup, isOffline, type ChatGroupChanges, type ChatGroupInfo } from '@/platform/chatRecords'
 import { autoLoginChat } from '../chatSession'
 import { leaveLostGroup } from './leaveLostGroup'
+
+/** The chat service is sure to take texts of so many bytes; a Chinese character has three. */
+const sureLengths = [
+  ['groupName', '群名称', 30],
+  ['introduction', '群介绍', 120],
+  ['notification', '群公告', 150],
+] as const
+
+function whyRefused(changes: ChatGroupChanges) {
+  const bytesOf = (text = '') => new TextEncoder().encode(text).length
+  const tooLong = sureLengths.find(([key, , length]) => bytesOf(changes[key]) > length)
+  return tooLong ? `修改失败，${tooLong[1]}可能过长` : '修改失败'
+}
 
 /** The state of a page about one group, as the chat service describes it. */
 export abstract class GroupInfoController extends BaseController {
@@ -25,7 +38,7 @@ export abstract class GroupInfoController extends BaseController {
   /** Changes what is given and nothing else; tells whether the service has taken it. */
   protected async change(changes: ChatGroupChanges) {
     const { code } = await chat.setGroupInfo(this.groupId, changes)
-    if (code !== 0) showToast('修改失败')
+    if (code !== 0) showToast(isOffline(code) ? '修改失败' : whyRefused(changes))
     else if (this.groupInfo) this.groupInfo = { ...this.groupInfo, ...changes }
     return code === 0
   }

@@ -8,6 +8,7 @@ import { tellCompanionsOfSignOut } from '@/session/companions'
 import { autoLoginChat } from '../chatSession'
 import { GroupSettingController } from '../settings/GroupSettingController'
 import { GroupAdminEditController } from './admin/GroupAdminEditController'
+import { GroupInfoEditController } from './admin/GroupInfoEditController'
 import { GroupManageController } from './admin/GroupManageController'
 import { CreateGroupController } from './creation/CreateGroupController'
 import { postCreateGroupChat } from './groupChats'
@@ -87,6 +88,20 @@ test('a switch that the service refuses stays as it was, and the platform isn’
   await expect.poll(told).toMatchObject([{ body: { isMuted: true, targetId: groupId } }])
 })
 
+test('a name that the service refuses for its length is said to be long, and stays to be shortened', async () => {
+  const { controller: group } = await openController(GroupInfoEditController, '/group', input)
+  const refusal = { path: '/chat/setGroupInfo', body: { code: 10004, message: '' } }
+  for (const [name, toast] of [
+    ['澄川里早餐和夜宵小分队', '修改失败，群名称可能过长'],
+    ['早餐', '修改失败'],
+  ]) {
+    await around.backend.answer(refusal)
+    group.name = name
+    await group.saveGroupInfo()
+    expect([overlay.shown?.text, group.page.isOpen]).toEqual([toast, true])
+  }
+})
+
 test('whether a group is shown comes from its attributes first', async () => {
   await around.backend.answer({
     path: '/chat/getGroupAttributes',
@@ -94,6 +109,12 @@ test('whether a group is shown comes from its attributes first', async () => {
   })
   const { controller: group } = await openController(GroupManageController, '/group', input)
   expect([group.joinOptionLabel, group.isPublic]).toEqual(['允许任何人加群', false])
+  // The service keeps no such thing for an ordinary group.
+  const info = { groupID: groupId, customInfo: {} }
+  await around.backend.answer({ path: '/chat/getGroupAttributes', body: { code: 2641, message: '' } })
+  await around.backend.answer({ path: '/chat/getGroupInfo', body: { code: 200, data: info } })
+  await group.loadAndMarkCompleted()
+  expect(group.isPublic).toBe(true)
   await group.togglePublic(true)
   expect(group.isPublic).toBe(true)
 })

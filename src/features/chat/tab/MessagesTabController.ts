@@ -3,6 +3,7 @@ import { fetchMessageCount } from '@/shared/fetchMessageCount'
 import { fetchMessageNotices, type MessageNotice } from '@/features/feed/messages/feedMessages'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
+import { QVScrollViewState } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import type { ChatConversation } from '@/platform/chatRecords'
 import { userSession } from '@/session/session'
@@ -20,7 +21,11 @@ export class MessagesTabController extends PagedListController<ChatConversation>
   override onInit() {
     watch(
       () => chatStore.conversations,
-      (conversations) => conversations && this.items && this.changeItems(conversations),
+      (conversations) => {
+        if (!conversations || !this.items) return
+        if (this.pagingState.state === QVScrollViewState.error) void this.refreshSilentlyFromStart()
+        else this.changeItems(conversations)
+      },
     )
   }
 

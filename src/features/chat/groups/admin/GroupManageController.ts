@@ -2,7 +2,7 @@ import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
 import { logVerbose } from '@/data/log'
 import { chat } from '@/platform/chat'
-import { setGroupPublic } from '../groupChats'
+import { fetchGroupInfo, setGroupPublic } from '../groupChats'
 import { GroupInfoController } from '../GroupInfoController'
 
 /** By the chat service's number for them. */
@@ -16,12 +16,14 @@ export class GroupManageController extends GroupInfoController {
     return joinOptionLabels[this.groupInfo?.joinOption ?? 0] ?? ''
   }
 
-  /** The flag is kept in two places, of which the group's attributes are the newer one. */
+  /** The chat service may know it by the group's attributes, or else by its record; the platform always does. */
   protected override async load() {
     await super.load()
     const { code, data } = await chat.getGroupAttributes(this.groupId)
     if (code === 0) logVerbose(`getGroupAttributes(${this.groupId}):${JSON.stringify(data)}`)
-    this.isPublic = (data?.isPublic ?? this.groupInfo?.customInfo.isPublic) === '1'
+    const flag = data?.isPublic ?? this.groupInfo?.customInfo.isPublic
+    const ofPlatform = () => this.askNewest('isPublic', () => fetchGroupInfo(this.groupId))
+    this.isPublic = flag ? flag === '1' : (await ofPlatform()).isPublic === 1
   }
 
   async setJoinOption() {
