@@ -128,6 +128,6 @@ test('a table orders more and pays one bill for everything', async ({ app }) => 
   await button(app, '¥20 去支付').click()
   await app.top.getByRole('radio', { name: '会员卡支付' }).click()
   await button(app, '立即支付').click()
-  await expect(app.top.getByRole('article').first()).toContainText('待使用')
+  await expect(app.top.getByRole('article').first()).toContainText('待评价')
   await expect(app.top.getByRole('article').filter({ hasText: '共2件' })).toHaveCount(1)
 })

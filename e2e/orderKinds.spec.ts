@@ -18,9 +18,9 @@ for (const [page, texts] of Object.entries({
     `自提码：${number('71', 3)}`,
     '澄川里邻里中心一楼自提柜',
   ],
-  [`/orderDetailOfMall?orderNo=${number('03', 2)}`]: ['配送中', '快递配送', '白云茶舍', '快递', '￥12.0'],
+  [`/orderDetailOfMall?orderNo=${number('03', 2)}`]: ['配送中', '快递配送', '白云茶舍', '快递', '￥6.0'],
   [`/orderDetailOfRestaurant?orderNo=${number('09', 2)}`]: [
-    '1张可用｜2027-06-30到期',
+    /^1张可用｜\d{4}-\d\d-\d\d到期$/,
     '水煮鱼 1 份',
     '请提前一天预约，节假日通用。',
   ],
@@ -29,7 +29,7 @@ for (const [page, texts] of Object.entries({
     '成人票（含观光船）',
     '￥180.0',
   ],
-  '/orderDetailOfZone?orderNo=302': ['2027-01-16 15:00-16:00', '需要发票', '￥200.0', '订单备注'],
+  '/orderDetailOfZone?orderNo=302': [/\d 15:00-16:00/, '需要发票', '￥39.8', '订单备注'],
   '/orderDetailOfZone?orderNo=304': ['（待确认）', '对方占用2小时'],
 })) {
   test(`${page} shows the order`, async ({ app }) => {

@@ -37,7 +37,7 @@ test('goods are chosen by their kind, kept in the cart, and bought together', as
   await app.top.getByRole('checkbox', { name: '选择秋收手工挂面' }).click()
   await expect(app.top.getByText('¥ 302.00')).toBeVisible()
   await button(app, '结算 (2)').click()
-  await expect(app.top.getByText('林小满')).toBeVisible()
+  await expect(app.top.getByText('许知夏')).toBeVisible()
   await button(app, '去支付').click()
   await app.top.getByRole('radio', { name: '会员卡支付' }).click()
   await button(app, '立即支付').click()

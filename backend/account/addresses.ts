@@ -1,4 +1,5 @@
 import { signedIn, type Call, type Routes } from '../routes.ts'
+import { userWith } from './people.ts'
 import { eachInWorld } from '../world.ts'
 
 export interface Address {
@@ -15,14 +16,16 @@ export interface Address {
 
 const place = { lat: 31.2304, lon: 121.4737 }
 
-const sampleAddresses = (): Address[] => [
+/** Where everybody lives who hasn't said otherwise. */
+export const home = { address: '澄川市澄川区花园路128弄', houseNumber: '3号楼1601室' }
+
+const sampleAddresses = (userId: string): Address[] => [
   {
     id: 'a1',
-    contact: '林小满',
-    phone: '13800000000',
+    contact: userWith(userId).nickName,
+    phone: userWith(userId).phone,
     acquiesce: 1,
-    address: '澄川市澄川区花园路128弄',
-    houseNumber: '3号楼1601室',
+    ...home,
     ...place,
   },
   {

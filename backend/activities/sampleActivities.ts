@@ -116,7 +116,7 @@ const samples: Sample[] = [
     tiers: [['跑者', 0, 30, 22]],
   },
   {
-    name: '冬至包饺子',
+    name: '社区包饺子',
     kind: Kind.community,
     communityId: '1',
     content: '面和馅都备好了，带上围裙和胃口。',

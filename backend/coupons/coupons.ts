@@ -2,42 +2,35 @@ import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import type { User } from '../account/people.ts'
 import { eachInWorld, type World } from '../world.ts'
 
+/** They lower the price of activities, set meals and tickets alike. */
 const kinds = [
   {
-    title: '川味小馆双人餐代金券',
-    price: 88,
+    title: '邻里通用二十元代金券',
+    price: 16,
     reducePrice: 20,
-    content: '<p>仅限堂食，<b>不与其他优惠同享</b>。</p><ul><li>请提前一天预约</li><li>节假日通用</li></ul>',
+    content:
+      '<p>活动、餐厅套餐与景点门票通用，<b>不与其他优惠同享</b>。</p><ul><li>免预约</li><li>节假日通用</li></ul>',
   },
-  {
-    title: '澄川里社区咖啡馆满三十减十元优惠券',
-    price: 19.9,
-    reducePrice: 10.5,
-    content: '<p>每次限用一张。</p>',
-  },
-  {
-    title: '羽毛球馆一小时体验券',
-    price: 25,
-    reducePrice: 25,
-    content: '<p>工作日 9:00 至 17:00 可用。</p>',
-  },
+  { title: '新邻居优惠券', price: 7.9, reducePrice: 10.5, content: '<p>每次限用一张。</p>' },
+  { title: '邻里节优惠券', price: 19.9, reducePrice: 25, content: '<p>周末与节假日通用。</p>' },
 ]
 
 /** 23 coupons: most can be used, some are used up (5) or out of date (12). */
 const sampleCoupons = () =>
   Array.from({ length: 23 }, (_, index) => {
     const { title, price, reducePrice, content } = kinds[index % kinds.length]
+    const buyCount = 1 + (index % 2)
     return {
       id: String(index + 1),
       orderNo: `2026123100${String(index + 1).padStart(8, '0')}`,
       orderStatus: { 3: 5, 4: 12 }[index % 5] ?? 2,
       couponTitle: title,
-      buyCount: 1 + (index % 2),
+      buyCount,
       createTime: '2026-12-01 10:24:36',
       expTimeStart: '2026-12-01',
       expTimeEnd: '2027-12-31',
       startAndEnd: '2026-12-01 至 2027-12-31',
-      payAmount: price,
+      payAmount: price * buyCount,
       payMethodName: '微信支付',
       coupon: { title, price, reducePrice, content },
     }

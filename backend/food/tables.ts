@@ -70,6 +70,10 @@ export function billOf(call: Call) {
     type: 72,
     totalAmount,
     details: orderDetails(call, table.items),
-    onPaid: () => Object.assign(table, { items: [], appendCount: 0, isSubmitted: false, bill: null }),
+    onPaid(bill) {
+      // Everybody at the table has eaten: there is nothing to take back, whoever has paid.
+      bill.status = 11
+      Object.assign(table, { items: [], appendCount: 0, isSubmitted: false, bill: null })
+    },
   }))
 }

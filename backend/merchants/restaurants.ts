@@ -1,4 +1,5 @@
 import { sharedPage } from '../app/webPages.ts'
+import { daysFromNow, dayText } from '../days.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
@@ -74,7 +75,7 @@ export const restaurantRoutes: Routes = {
         restaurantId: restaurant.id,
         shopId: restaurant.shopId,
         count,
-        expTimeEnd: '2027-06-30',
+        expTimeEnd: dayText(daysFromNow(180)),
         content,
         notes,
         userMemo: call.body.userMemo,

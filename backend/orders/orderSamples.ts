@@ -1,3 +1,12 @@
+import { home } from '../account/addresses.ts'
+import { findOrAdd, type User } from '../account/people.ts'
+import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
+import { infoOf, venues } from '../booking/sampleVenues.ts'
+import { daysFromNow, daysUntil, dayText, timeOf } from '../days.ts'
+import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
+import { sampleSpots } from '../merchants/sampleScenic.ts'
+import { shopNames } from '../shop/goods.ts'
+import type { World } from '../world.ts'
 import { newOrder, timeText, type Order } from './order.ts'
 
 interface Sample {
@@ -9,30 +18,32 @@ interface Sample {
   details: Record<string, unknown>
 }
 
+const minute = 60_000
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-const place = {
-  lon: '113.3245',
-  lat: '23.1064',
-  name: '澄川里邻里中心',
-  address: '滨江路1号',
-  detailAddress: '3栋二楼多功能厅',
+/** A sign-up for an activity, for the first of its sessions. */
+function activity(world: World, id: string, peoples: number) {
+  const { name, pictures, kind, communityId, place, sessions } = activitiesOf(world).find(
+    (activity) => activity.id === id,
+  )!
+  const [session] = sessions
+  return {
+    activityId: id,
+    activityName: name,
+    activityImg: pictures[0],
+    holdingTime: timeOf(session),
+    sessionId: session.sessionId,
+    sessionName: session.sessionName,
+    ticketId: session.tickets[0].id,
+    zoneName: place.name,
+    zone: place,
+    shopId: '11',
+    peoples,
+    enabledRefund: kind === Kind.publicWelfare ? 0 : 1,
+    businessType: kind,
+    communityId,
+  }
 }
-
-const activity = (name: string, details: object) => ({
-  activityId: '1',
-  activityName: name,
-  activityImg: picture(name),
-  holdingTime: '2027-01-16 周六 09:30-11:30',
-  sessionName: '上午场',
-  zoneName: place.name,
-  zone: place,
-  shopId: '11',
-  peoples: 2,
-  enabledRefund: 1,
-  businessType: 1,
-  ...details,
-})
 
 const dish = (name: string, price: number, number: number, spec: string[] = []) => ({
   foodId: name,
@@ -42,27 +53,15 @@ const dish = (name: string, price: number, number: number, spec: string[] = []) 
   snapshot: { name, price, num: number, poster: picture(name), spec },
 })
 
-const food = (shopName: string, items: ReturnType<typeof dish>[], details: object) => ({
-  shopName,
+const food = (items: ReturnType<typeof dish>[], details: object) => ({
+  shopName: '老街牛肉面馆',
   shopId: '71',
   incomeDeptId: 711,
   items,
   ...details,
 })
 
-const delivery = {
-  deliveryAddr: { contact: '林女士', phone: '13800000000' },
-  userAddress: '滨江路8号澄川里花园5栋1203',
-  deliveryDate: '尽快送达',
-  freightAmount: 5,
-  remark: '不要香菜，到了请打电话，门禁坏了上不来。',
-}
-
-const pickup = {
-  pickupAddr: { lat: place.lat, lon: place.lon },
-  pickupAddrStr: '澄川里邻里中心一楼自提柜',
-  pickUpDate: '今天 18:00-18:30',
-}
+const point = { name: '澄川里邻里中心一楼自提柜', lat: '23.1064', lon: '113.3245' }
 
 const goods = (name: string, skuName: string, price: number, count: number, express: boolean) => ({
   productId: name,
@@ -80,169 +79,176 @@ const rice = goods('本地农家新米', '5千克装', 39.9, 1, true)
 const tea = goods('山泉冷泡茶礼盒（含玻璃壶与两只杯子）', '白茶 12 包', 128, 2, true)
 const flowers = goods('周末鲜花束', '当季混搭', 49, 1, false)
 
-const booked = {
-  zoneId: '3',
-  zoneName: '滨江共享会议室（可容纳三十人，带投影与茶歇区）',
-  img: picture('会议室'),
-  zZoneInfo: { img: picture('会议室'), businessStartTime: '09:00', businessEndTime: '22:00' },
-  showSessionNameList: ['2027-01-16 14:00-15:00', '2027-01-16 15:00-16:00'],
-  shopId: '31',
-  conferFlag: 0,
-  userInfo: { invoice: 1, name: '林女士', mobile: '13800000000', note: '需要一支翻页笔。' },
-}
-
-const negotiation = {
-  userType: 0,
-  conferSessionName: '2027-01-17 19:00-20:00',
-  bookHour: 2,
-  conferName: '陈先生',
-  mobile: '13900000000',
-  amount: 60,
-  orderNO: '202612013500000001',
-  createTime: '2026-12-30 20:15:08',
-  conferStatus: 0,
-}
-
-const meal = {
-  packageName: '川味小馆四人欢聚套餐',
-  coverImg: picture('套餐'),
-  restPackage: { packageName: '川味小馆四人欢聚套餐', coverImg: picture('套餐') },
-  restaurantId: '9',
-  shopId: '91',
-  count: 1,
-  expTimeEnd: '2027-06-30',
-  content: '<p>水煮鱼 1 份</p><p>麻婆豆腐 1 份</p><p>时令蔬菜 2 份</p><p>米饭 4 碗</p>',
-  notes: '<p>请提前一天预约，节假日通用。</p>',
-}
-
-const ticket = {
-  funId: '17',
-  funName: '澄川湿地公园',
-  zoneName: '澄川湿地公园东门',
-  ticketName: '成人票（含观光船）',
-  pic: picture('湿地公园'),
-  price: 60,
-  count: 3,
-  serviceDate: '2027-01-17',
-  shopId: '171',
-}
-
 /** Some of every kind and state. The order of each kind's first sample is the one whose number ends in 1. */
-const samples: Sample[] = [
-  {
-    type: 1,
-    states: [1, 2, 5, 7],
-    totalAmount: 76,
-    discountAmount: 10,
-    details: activity('周末亲子陶艺体验', {}),
-  },
-  {
-    type: 1,
-    states: [2],
-    totalAmount: 0,
-    details: activity('河岸清洁志愿行动', { businessType: 2, enabledRefund: 0, peoples: 1 }),
-  },
-  {
-    type: 71,
-    states: [1, 4],
-    totalAmount: 53.5,
-    details: food(
-      '老街牛肉面馆',
-      [dish('红烧牛肉面', 26, 1, ['微辣', '加面']), dish('凉拌黄瓜', 9.5, 1), dish('酸梅汤', 6.5, 2)],
-      delivery,
-    ),
-  },
-  {
-    type: 71,
-    states: [2, 11],
-    totalAmount: 26,
-    details: food('老街牛肉面馆', [dish('红烧牛肉面', 26, 1, ['微辣'])], pickup),
-  },
-  {
-    type: 72,
-    states: [1, 5],
-    totalAmount: 88,
-    details: food('川味小馆', [dish('水煮鱼', 68, 1, ['中辣']), dish('米饭', 2, 10)], {}),
-  },
-  {
-    type: 3,
-    states: [1, 4, 11],
-    totalAmount: 307.9,
-    details: {
-      freight: 12,
-      remarks: '工作日请送到物业前台。',
-      orderAddressVO: { address: delivery.userAddress, contact: '林女士', phone: '13800000000' },
-      shopProductOrderList: [
-        { shopId: '301', shopName: '乡里粮铺', shopProductOrderVOSList: [rice] },
-        { shopId: '302', shopName: '白云茶舍', shopProductOrderVOSList: [tea] },
-      ],
-      productOrderList: [rice, tea],
-    },
-  },
-  {
-    type: 3,
-    states: [2],
-    totalAmount: 49,
-    details: {
-      freight: 0,
-      waybillVO: {
-        intro: '澄川里邻里中心一楼自提柜',
-        remarks: '周六 10:00 后',
-        contact: '020-88880000',
-        ...place,
-      },
-      shopProductOrderList: [{ shopId: '303', shopName: '巷口花店', shopProductOrderVOSList: [flowers] }],
-      productOrderList: [flowers],
-    },
-  },
-  {
-    type: 30,
-    states: [1, 2, 0],
-    totalAmount: 200,
-    details: { ...booked, note: '请提前十五分钟开空调；会后由我们自己收拾，钥匙交回物业前台。' },
-  },
-  {
-    type: 30,
-    states: [2],
-    totalAmount: 60,
-    details: { ...booked, conferFlag: 1, userInfo: null, zoneConferOrderDetail: negotiation },
-  },
-  { type: 9, states: [1, 2, 9], totalAmount: 268, discountAmount: 30, details: meal },
-  { type: 17, states: [1, 2, 10, 6], totalAmount: 180, details: ticket },
-  {
-    type: 1,
-    states: [2, 5],
-    totalAmount: 0,
-    details: activity('冬至包饺子', { activityId: '9', businessType: 3, communityId: '1' }),
-  },
-  {
-    type: 1,
-    states: [2],
-    totalAmount: 0,
-    details: activity('社区日：百家宴', { activityId: '11', businessType: 4, communityId: '1' }),
-  },
-]
+function samplesFor(world: World, { nickName, phone }: User): Sample[] {
+  const address = home.address + home.houseNumber
+  const delivery = {
+    deliveryAddr: { contact: nickName, phone },
+    userAddress: address,
+    deliveryDate: '尽快送达',
+    freightAmount: 5,
+    remark: '不要香菜，到了请打电话，门禁坏了上不来。',
+  }
+  const pickup = {
+    pickupAddr: { lat: point.lat, lon: point.lon },
+    pickupAddrStr: point.name,
+    pickUpDate: `${dayText(daysFromNow(0))} 18:00`,
+  }
 
-const minute = 60_000
+  const room = venues[2]
+  const roomDay = dayText(daysFromNow(daysUntil('六')))
+  const booked = {
+    zoneId: room.id,
+    zoneName: room.name,
+    img: infoOf(room).img,
+    zZoneInfo: infoOf(room),
+    shopId: '31',
+  }
+  const negotiation = {
+    userType: 0,
+    conferSessionName: `${roomDay} 18:00-22:00`,
+    bookHour: 2,
+    conferName: '沈一舟',
+    mobile: '13900000000',
+    amount: 39.8,
+    orderNO: '202612013500000001',
+    createTime: timeText(Date.now() - 60 * minute),
+    conferStatus: 0,
+  }
+
+  const [restaurant] = sampleRestaurants()
+  const [{ id: packageId, packageName, coverImg, content, notes }] = restaurant.packages
+  const meal = {
+    packageId,
+    packageName,
+    coverImg,
+    restPackage: { packageName, coverImg },
+    restaurantId: restaurant.id,
+    shopId: restaurant.shopId,
+    count: 1,
+    expTimeEnd: dayText(daysFromNow(180)),
+    content,
+    notes,
+  }
+  const [spot] = sampleSpots()
+  const [{ id: ticketId, name: ticketName, showPic: pic, price }] = spot.tickets
+  const ticket = {
+    funId: spot.id,
+    funName: spot.funName,
+    zoneName: spot.zone.address,
+    ticketId,
+    ticketName,
+    pic,
+    price,
+    count: 3,
+    // On Mondays the park is closed, at weekends it costs more.
+    serviceDate: dayText(daysFromNow(daysUntil('三'))),
+    shopId: spot.shopId,
+  }
+
+  return [
+    { type: 1, states: [1, 2, 5, 7], totalAmount: 76, discountAmount: 10, details: activity(world, '1', 2) },
+    { type: 1, states: [2], totalAmount: 0, details: activity(world, '4', 1) },
+    {
+      type: 71,
+      states: [1, 4],
+      totalAmount: 53.5,
+      details: food(
+        [dish('红烧牛肉面', 26, 1, ['微辣', '加面']), dish('凉拌黄瓜', 9.5, 1), dish('酸梅汤', 6.5, 2)],
+        delivery,
+      ),
+    },
+    {
+      type: 71,
+      states: [2, 11],
+      totalAmount: 26,
+      details: food([dish('红烧牛肉面', 26, 1, ['微辣', '加面'])], pickup),
+    },
+    {
+      type: 72,
+      states: [1, 5],
+      totalAmount: 88,
+      details: food([dish('水煮鱼', 68, 1, ['中辣']), dish('米饭', 2, 10)], {}),
+    },
+    {
+      type: 3,
+      states: [1, 4, 11],
+      totalAmount: 301.9,
+      details: {
+        shopId: '301',
+        freight: 6,
+        remarks: '工作日请送到物业前台。',
+        orderAddressVO: { address, contact: nickName, phone },
+        shopProductOrderList: [
+          { shopId: '301', shopName: shopNames['301'], shopProductOrderVOSList: [rice] },
+          { shopId: '302', shopName: shopNames['302'], shopProductOrderVOSList: [tea] },
+        ],
+        productOrderList: [rice, tea],
+      },
+    },
+    {
+      type: 3,
+      states: [2],
+      totalAmount: 49,
+      details: {
+        shopId: '303',
+        freight: 0,
+        waybillVO: { ...point, intro: point.name, remarks: '周六 10:00 后', contact: '020-88880000' },
+        shopProductOrderList: [
+          { shopId: '303', shopName: shopNames['303'], shopProductOrderVOSList: [flowers] },
+        ],
+        productOrderList: [flowers],
+      },
+    },
+    {
+      type: 30,
+      states: [1, 2, 0],
+      totalAmount: 39.8,
+      details: {
+        ...booked,
+        conferFlag: 0,
+        showSessionNameList: [`${roomDay} 14:00-15:00`, `${roomDay} 15:00-16:00`],
+        userInfo: { invoice: 1, name: nickName, mobile: phone, note: '需要一支翻页笔。' },
+        note: '请提前十五分钟开空调；会后由我们自己收拾，钥匙交回物业前台。',
+      },
+    },
+    {
+      type: 30,
+      states: [2],
+      totalAmount: 79.6,
+      details: {
+        ...booked,
+        conferFlag: 1,
+        showSessionNameList: [`${roomDay} 18:00-22:00`],
+        zoneConferOrderDetail: negotiation,
+      },
+    },
+    { type: 9, states: [1, 2, 9], totalAmount: 268, discountAmount: 30, details: meal },
+    { type: 17, states: [1, 2, 10, 6], totalAmount: 180, details: ticket },
+    { type: 1, states: [2, 5], totalAmount: 0, details: activity(world, '9', 2) },
+    { type: 1, states: [2], totalAmount: 0, details: activity(world, '11', 2) },
+  ]
+}
 
 /** The newest first. Numbers count within a kind: 202612010100000001 is its first order of activities. */
-export function sampleOrders(): Order[] {
+export function sampleOrders(userId: string, world: World): Order[] {
   const counts: Record<number, number> = {}
   const start = Date.now()
-  const orders = samples.flatMap(({ type, states, totalAmount, discountAmount = 0, details }) =>
-    states.map((status): Order => {
-      const count = (counts[type] = (counts[type] ?? 0) + 1)
-      const code = String(type).padStart(2, '0')
-      return newOrder({
-        type,
-        status,
-        id: `${code}${count}`,
-        orderNo: `20261201${code}${String(count).padStart(8, '0')}`,
-        totalAmount,
-        payAmount: totalAmount - discountAmount,
-        details: { ...details, discountAmount },
-      })
-    }),
+  const orders = samplesFor(world, findOrAdd(world, userId)).flatMap(
+    ({ type, states, totalAmount, discountAmount = 0, details }) =>
+      states.map((status): Order => {
+        const count = (counts[type] = (counts[type] ?? 0) + 1)
+        const code = String(type).padStart(2, '0')
+        return newOrder({
+          type,
+          status,
+          id: `${code}${count}`,
+          orderNo: `20261201${code}${String(count).padStart(8, '0')}`,
+          totalAmount,
+          payAmount: totalAmount - discountAmount,
+          details: { ...details, discountAmount },
+        })
+      }),
   )
   // Those that await payment are fresh; the others lie a day apart.
   orders.sort((a, b) => Number(b.status === 1) - Number(a.status === 1))
