@@ -3,13 +3,13 @@ import { dayText, daysFromNow, daysUntil, shortDay } from '../days.ts'
 const times = '9:00 至 17:00'
 
 /** The water is off for one building after another, from Friday on. */
-export const waterWarning = `本周五起分楼栋暂停供水（${times}），请提前储水。`
+const dayOf = (building: number) => shortDay(daysFromNow(daysUntil('五') + building - 1))
+export const waterWarning = () => `${dayOf(1)}起分楼栋暂停供水（${times}），请提前储水。`
 
 const buildings = () =>
   Array.from(
     { length: 14 },
-    (_, index) =>
-      `<p>${index + 1} 栋 ${1 + (index % 3)} 单元：${shortDay(daysFromNow(daysUntil('五') + index))}</p>`,
+    (_, index) => `<p>${index + 1} 栋 ${1 + (index % 3)} 单元：${dayOf(index + 1)}</p>`,
   )
 
 export const sampleNotices = () => [

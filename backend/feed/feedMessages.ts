@@ -46,7 +46,7 @@ const messagesOf = eachInWorld((_userId, world): Message[] => {
       {
         type: 'system',
         title: '供水管道检修',
-        content: waterWarning,
+        content: waterWarning(),
         linkurl: 'vorneluser://page/postsMessageDetail?id=1',
       },
     ],
