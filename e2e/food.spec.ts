@@ -113,6 +113,7 @@ test('a table orders more and pays one bill for everything', async ({ app }) => 
   await expect(cart(app, 1)).toBeVisible()
   await button(app, '选好了').click()
   await button(app, '确认下单').click()
+  await expect(app.top.getByText('下单完成，菜品制作中')).toBeVisible()
   await button(app, '加菜').click()
   await choose(app, '红油抄手')
   await expect(cart(app, 1)).toBeVisible()
