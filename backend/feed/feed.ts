@@ -113,6 +113,15 @@ function setLike(call: Call) {
 const postTopics = ['春天来了', '澄川里随手拍', '邻里日常', '一起运动', '阳台菜园', '低碳生活', '周末去哪儿']
 const activityTopics = ['周末去哪儿', '一起运动', '亲子时光', '手作', '读书会']
 
+/** The newest posts by cursor, which is how many have been sent. */
+function channelPage(call: Call) {
+  const start = Number(call.body.cursor) || 0
+  const end = start + Number(call.body.count)
+  const posts = postsOf(call.world)
+  const list = posts.slice(start, end).map((post) => answerOf(call, post))
+  return { list, nextCursor: end < posts.length ? String(end) : null }
+}
+
 export const feedRoutes: Routes = {
   'POST /v2/feed/status/recommend': listOf((post, { body }) => isFound(post, body.query)),
   'POST /v2/feed/status/video': listOf(({ isVideo }) => isVideo),
@@ -134,6 +143,7 @@ export const feedRoutes: Routes = {
   'POST /v2/feed/status/searchTree': suggest,
   'POST /v2/feed/status/videoRecommend': recommendVideos,
   'POST /v1/feed/status/like': setLike,
+  'POST /v1/feed/status/channel/recoomend': channelPage,
   'GET /v1/feed/topic/tags': ({ query }) =>
     (query.tagType === '2' ? activityTopics : postTopics).map((name) => ({ id: `t-${name}`, name })),
 }

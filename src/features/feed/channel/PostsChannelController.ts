@@ -1,0 +1,70 @@
+import { cursorPage } from '@/data/paging'
+import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
+import { reportError } from '@/framework/reportError'
+import { apiPost } from '@/net/apiClient'
+import { userSession } from '@/session/session'
+import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
+import { fetchMessageCount } from '@/shared/fetchMessageCount'
+import { Post } from '../postRecords'
+
+const first = '0'
+
+const fetchChannelPosts = (cursor: string, cache?: 'keep' | 'only') =>
+  apiPost('/v1/feed/status/channel/recoomend', {
+    data: { count: 10, cursor, channel: 'new', secretKey: '', content: '' },
+    cache,
+    read: cursorPage(Post),
+  })
+
+/** The newest posts under banners, with the number of unread messages. */
+export class PostsChannelController extends RouteAwarePagedListController<Post> {
+  protected readonly key = 'id'
+  banners: Banner[] = []
+  unreadCount = 0
+  /** Of two. */
+  tabIndex = 1
+
+  override onReady() {
+    this.loadHeader().catch(reportError)
+    super.onReady()
+  }
+
+  /** The banners of the last time stand there until the new ones have come. */
+  private async loadHeader() {
+    this.banners = await fetchBannerList(BannerListType.posts, 'only')
+    this.refreshHeader()
+  }
+
+  private refreshHeader() {
+    this.refreshBanners().catch(reportError)
+    this.loadUnreadCount().catch(reportError)
+  }
+
+  private async refreshBanners() {
+    this.banners = await fetchBannerList(BannerListType.posts, 'keep')
+  }
+
+  private async loadUnreadCount() {
+    if (!userSession.isLoggedIn) return
+    this.unreadCount = await fetchMessageCount(['comment', 'follow', 'like_status', 'like_comment'])
+  }
+
+  protected fetchPage() {
+    const { cursor } = this.pagingState
+    return this.overLastKnown(
+      async () => (await fetchChannelPosts(first, 'only')).list,
+      fetchChannelPosts(cursor, cursor === first ? 'keep' : undefined),
+    )
+  }
+
+  override reloadIfStale() {
+    if (!this.isStale()) return
+    this.refreshHeader()
+    if (this.tabIndex !== 0) void this.refreshSilentlyFromStart()
+  }
+
+  override onUserLogout() {
+    super.onUserLogout()
+    this.unreadCount = 0
+  }
+}
