@@ -5,24 +5,28 @@ import { reactive } from 'vue'
  * what has been done since. It shows wherever the record does, with what pages have loaded left as it was.
  */
 export class NewestFacts<R extends { id: string | null }, K extends keyof R> {
-  private readonly known = reactive(new Map()) as Map<string, Pick<R, K>>
+  private readonly facts = reactive(new Map()) as Map<string, Pick<R, K>>
 
   constructor(private readonly keys: K[]) {}
 
   of(record: R): Pick<R, K> {
-    return this.known.get(record.id ?? '') ?? record
+    return this.known(record.id) ?? record
+  }
+
+  known(id: string | null) {
+    return this.facts.get(id ?? '')
   }
 
   /** To be called with every answer. */
   take(records: R[]) {
     for (const record of records) {
       const facts = Object.fromEntries(this.keys.map((key) => [key, record[key]])) as Pick<R, K>
-      if (record.id) this.known.set(record.id, facts)
+      if (record.id) this.facts.set(record.id, facts)
     }
   }
 
   change(id: string | null, changed: (before: Pick<R, K>) => Partial<Pick<R, K>>) {
-    const before = this.known.get(id ?? '')
-    if (before) this.known.set(id!, { ...before, ...changed(before) })
+    const before = this.known(id)
+    if (before) this.facts.set(id!, { ...before, ...changed(before) })
   }
 }

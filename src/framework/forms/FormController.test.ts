@@ -57,3 +57,18 @@ test('nothing is sent before the form is filled, twice at once, or after it was 
   await form.save(send)
   expect([send.mock.calls.length, form.page.isOpen]).toEqual([1, false])
 })
+
+test.each([true, false])(
+  'what waits behind the question whether to leave goes out only if the user stays: %s',
+  async (leaves) => {
+    const form = openForm()
+    await form.loadAndMarkCompleted()
+    form.entries.text = 'new'
+    const leaving = form.page.leave()
+    const send = vi.fn(async () => {})
+    const sending = form.save(send)
+    pages.routes.at(-1)!.close(leaves)
+    await Promise.all([leaving, sending])
+    expect(send).toHaveBeenCalledTimes(leaves ? 0 : 1)
+  },
+)

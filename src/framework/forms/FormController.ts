@@ -20,6 +20,8 @@ export abstract class FormController extends BaseController {
   /** An earlier try from this page has failed: what has arrived of it is what is being written here. */
   protected hasTried = false
   private firstEntries = ''
+  /** The question whether to leave, while it stands there. */
+  private leaving: Promise<boolean> | null = null
 
   /** Fills the form with what there is already. */
   protected async fill(_ask: Ask): Promise<unknown> {
@@ -45,14 +47,18 @@ export abstract class FormController extends BaseController {
   async confirmUnsavedExit() {
     if (this.isSending) return false
     const { exitQuestion, hasChanges } = this
-    return !exitQuestion || !hasChanges || showConfirmDialog(exitQuestion.title, exitQuestion)
+    if (!exitQuestion || !hasChanges) return true
+    this.leaving = showConfirmDialog(exitQuestion.title, exitQuestion)
+    return this.leaving.finally(() => (this.leaving = null))
   }
 
   /**
    * Whatever sends the entries goes through here, once its uploads have ended. Nothing is sent before the form has
-   * been filled, after the user has left it, or while something else is being sent.
+   * been filled, after the user has left it, or
+   * behind the question whether to, or while something else is being sent.
    */
   protected async submit(send: () => Promise<unknown>) {
+    if (this.leaving && (await this.leaving)) return
     if (!this.isFilled || this.isSending || !this.page.isOpen) return
     this.isSending = true
     try {

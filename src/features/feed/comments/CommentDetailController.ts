@@ -1,7 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
+import { addComments } from '../postCounts'
 import type { PostComment } from '../postRecords'
 import { fetchSingleComment } from './commentRequests'
-import { noteThreads } from './commentThreads'
+import { noteThreads, repliesTo } from './commentThreads'
 
 export class CommentDetailController extends BaseController {
   comment: PostComment | null = null
@@ -11,7 +12,12 @@ export class CommentDetailController extends BaseController {
   }
 
   protected override async load() {
-    this.comment = await fetchSingleComment(this.page.text('commentId'), this.postId)
-    noteThreads([this.comment])
+    const id = this.page.text('commentId')
+    const comment = await fetchSingleComment(id, this.postId)
+    // Others have answered since the post was loaded.
+    const known = repliesTo(id)
+    if (known !== null) addComments(this.postId, (comment.replies ?? 0) - known)
+    noteThreads([comment])
+    this.comment = comment
   }
 }

@@ -14,6 +14,7 @@ export class CommentListController extends PagedListController<PostComment> {
   threadId: string | null = null
   /** What the user has written here. */
   private readonly written: PostComment[] = []
+  hasLoaded = false
 
   override onInit() {
     watch(
@@ -45,6 +46,7 @@ export class CommentListController extends PagedListController<PostComment> {
 
   /** The first page takes the place of what has been written before it came. */
   protected override async afterLoad() {
+    this.hasLoaded = true
     this.showWritten()
   }
 

@@ -9,6 +9,9 @@ export const noteThreads = (comments: PostComment[]) => threads.take(comments)
 /** How many answers a comment has, and the first of them. */
 export const threadOf = (comment: PostComment) => threads.of(comment)
 
+/** As far as it is known; null for a comment that nobody has seen yet. */
+export const repliesTo = (id: string) => threads.known(id)?.replies ?? null
+
 export const addReply = ({ id }: PostComment, reply: PostComment) =>
   threads.change(id, ({ replies, replyComments }) => ({
     replies: (replies ?? 0) + 1,
