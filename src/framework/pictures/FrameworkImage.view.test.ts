@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { h, nextTick } from 'vue'
 import emptyPicture from '@assets/images/ic_empty.svg?url&no-inline'
+import AvatarImage from './AvatarImage.vue'
 import FrameworkImage from './FrameworkImage.vue'
 import { show } from '../views/viewBench'
 
@@ -34,4 +35,9 @@ test('a picture that was shown small lies there until the large one has come', a
   const onPage = show(() => h(FrameworkImage, { path })).firstElementChild!
   expect(getComputedStyle(onPage).backgroundImage).toContain(small)
   expect(onPage.querySelector('img')!.src).toBe(path)
+})
+
+test('where a person’s picture can’t be loaded, the figure for those who have none shows', async () => {
+  const place = show(() => h(AvatarImage, { path: 'http://127.0.0.1:1/a.png' }))
+  await expect.poll(() => place.querySelector('.loaded img')?.getAttribute('src')).toContain('avatar')
 })
