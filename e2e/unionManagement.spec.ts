@@ -81,7 +81,7 @@ test('a union is founded with a picture, a licence and a right', async ({ app, p
   await screen.getByRole('button', { name: '取消' }).click()
 
   const picture = { name: '1.png', mimeType: 'image/png', buffer: await screen.screenshot() }
-  for (const name of ['添加', '资质执照']) {
+  for (const name of ['添加', /^资质执照/]) {
     const choosing = screen.waitForEvent('filechooser')
     await app.top.getByRole('button', { name, exact: true }).click()
     await screen.getByRole('button', { name: '相册' }).click()

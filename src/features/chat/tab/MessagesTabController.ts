@@ -5,6 +5,7 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { QVScrollViewState } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
+import { wait } from '@/framework/timing/wait'
 import type { ChatConversation } from '@/platform/chatRecords'
 import { userSession } from '@/session/session'
 import { chatStore, deleteConversation, loadConversations } from '../store/chatStore'
@@ -16,6 +17,7 @@ export class MessagesTabController extends PagedListController<ChatConversation>
   likeCount = 0
   commentCount = 0
   followCount = 0
+  private loadingNotices: Promise<void> | undefined
 
   /** The service hands over all conversations at once, and again whenever one has changed. */
   override onInit() {
@@ -29,8 +31,11 @@ export class MessagesTabController extends PagedListController<ChatConversation>
     )
   }
 
-  protected fetchPage() {
-    return loadConversations()
+  /** The first ones come with the notices above them, which would push them down, unless these take long. */
+  protected async fetchPage() {
+    const notices = !this.items && Promise.race([this.loadingNotices, wait(1000)])
+    const [conversations] = await Promise.all([loadConversations(), notices])
+    return conversations
   }
 
   /** Whatever refreshes the list refreshes what stands above it. */
@@ -50,7 +55,8 @@ export class MessagesTabController extends PagedListController<ChatConversation>
 
   private loadAll() {
     if (!userSession.isLoggedIn) return
-    for (const load of [this.loadNotices, this.loadLikeCount, this.loadCommentCount, this.loadFollowCount])
+    this.loadingNotices = this.loadNotices().catch(reportError)
+    for (const load of [this.loadLikeCount, this.loadCommentCount, this.loadFollowCount])
       load.call(this).catch(reportError)
   }
 
