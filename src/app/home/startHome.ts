@@ -11,10 +11,10 @@ import { startPush } from '../push/startPush'
 import { fetchSplashAd } from '../splash/splashAd'
 
 /** What the app does once its home is there; without a network, most of it as soon as that comes. */
-export async function startHome(home: HomeController) {
+export async function startHome(home: HomeController, wasOnlineAtFirst: boolean) {
   let wasOnline = await isOnlineNow()
   debugPrint(`当前网络状态：${wasOnline}`)
-  if (wasOnline) return startOnline(home)
+  if (wasOnline) return startOnline(home, !wasOnlineAtFirst)
 
   watchConnectivity((online) => {
     debugPrint(`网络状态变化：${wasOnline}->${online}`)
@@ -24,7 +24,7 @@ export async function startHome(home: HomeController) {
 }
 
 /** The phone asks for one permission after the other, so the position comes last. */
-async function startOnline(home: HomeController, wasOffline = false) {
+async function startOnline(home: HomeController, wasOffline: boolean) {
   await askForConsent()
   if (wasOffline) {
     void home.refresh()
