@@ -130,6 +130,5 @@ test('a table orders more and pays one bill for everything', async ({ app }) => 
   await app.top.getByRole('radio', { name: '会员卡支付' }).click()
   await button(app, '立即支付').click()
   await expect(app.top.getByRole('article').first()).toContainText('待评价')
-  await expect(app.top.getByRole('article').first()).toContainText('待评价')
   await expect(app.top.getByRole('article').filter({ hasText: '共2件' })).toHaveCount(1)
 })
