@@ -1,6 +1,5 @@
 import type { Feature } from '../feature.ts'
 import { sharedPage } from '../app/webPages.ts'
-import { timeOf } from '../days.ts'
 import { postsOf } from '../feed/samplePosts.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler } from '../routes.ts'
 import type { World } from '../world.ts'
@@ -103,14 +102,14 @@ export const activities: Feature = {
       return pageOf(participantsOf(call, find(call.world, activityId), orderStatusArr), call.body).list
     },
     'POST /v2/activity/order/refundApplyAudit': reviewRefund,
-    'GET /web/activity': ({ world, query }) => {
-      const activity = find(world, query.id)
-      const { id, name, content, place, kind, sessions } = activity
-      const price = Math.min(...ticketsOf(activity).map(({ price }) => price))
+    'GET /web/activity': (call) => {
+      const activity = find(call.world, call.query.id)
+      const { id, name, content, place, kind } = activity
+      const { showFormatTime, price } = answerOf(call, activity)
       const facts = {
-        时间: sessions.map(timeOf).join('；'),
+        时间: showFormatTime,
         地点: [place.name, place.address, place.detailAddress].filter(Boolean).join(' '),
-        价格: price && kind !== Kind.publicWelfare ? `￥${price} 起` : '免费',
+        价格: price && kind !== Kind.publicWelfare ? `￥${price}/人` : '免费',
       }
       return sharedPage(name, facts, content, `/courseDetail?id=${id}`)
     },
