@@ -96,7 +96,8 @@ test('a coupon shows without its code when that is not to be had', async ({ app 
   await app.answer({ path: '/v2/qrCode/orderV3', status: 500 })
   await app.open('/myCouponDetail?orderNo=202612310000000002')
   await expect(app.top.getByText('订单信息')).toBeVisible()
-  await expect(app.top.getByText('￥19.9', { exact: true })).toHaveCount(2)
+  for (const amount of ['￥7.9', '￥15.8'])
+    await expect(app.top.getByText(amount, { exact: true })).toBeVisible()
   await expect(app.top.getByText('扫码使用')).toHaveCount(0)
 })
 
