@@ -11,7 +11,7 @@ const write = (amount: MaybeAmount, form: (exact: Big) => string) =>
 export const tidy = (amount: MaybeAmount, mode: RoundingMode = Big.roundHalfUp): Amount | null => {
   if (amount == null) return null
   const exact = new Big(amount)
-  return exact.eq(exact.round(2)) ? amount : exact.round(2, mode).toNumber()
+  return exact.eq(exact.round(2)) ? amount : exact.round(8).round(2, mode).toNumber()
 }
 
 /** 25 as 25.0, and 12.50 as 12.5. */

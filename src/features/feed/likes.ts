@@ -7,14 +7,17 @@ import type { Post } from './postRecords'
 /** A post, or the video of an activity. */
 export type Likeable = Pick<Post, 'id' | 'isLike' | 'likes'> & { isActivity?: boolean }
 
-const activities = new Set<string>()
-const likes = new SentValues<boolean>((id, liked) =>
-  activities.has(id) ? likeFeedItem(id, liked) : likePost(id, liked),
-)
-export const forgetLikes = () => likes.forget()
+const ofPosts = new SentValues<boolean>(likePost)
+const ofActivities = new SentValues<boolean>(likeFeedItem)
+const likesLike = ({ isActivity }: Likeable) => (isActivity ? ofActivities : ofPosts)
+
+export function forgetLikes() {
+  ofPosts.forget()
+  ofActivities.forget()
+}
 goWithSession({ onSignOut: forgetLikes })
 
-export const isLiked = ({ id, isLike }: Likeable) => likes.get(id ?? '', isLike === 1)
+export const isLiked = (liked: Likeable) => likesLike(liked).get(liked.id ?? '', liked.isLike === 1)
 
 /** How many like it, the user's own like as it is now. */
 export const likesOf = (liked: Likeable) =>
@@ -22,7 +25,5 @@ export const likesOf = (liked: Likeable) =>
 
 /** Likes it, or takes the like back. */
 export async function toggleLike(liked: Likeable) {
-  if (!liked.id) return
-  if (liked.isActivity) activities.add(liked.id)
-  await likes.set(liked.id, !isLiked(liked))
+  if (liked.id) await likesLike(liked).set(liked.id, !isLiked(liked))
 }

@@ -1,28 +1,44 @@
-import { BaseController } from '@/framework/controllers/BaseController'
+import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
+import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { apiPost } from '@/net/apiClient'
+import { deliver } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
 import { isMobileNumber } from '@/data/phoneNumbers'
 import { isNullOrEmpty } from '@/data/values'
 
-const submitComplaint = (complaint: { content: string; email: string | null; phone: string }) =>
-  apiPost('/v1/complaint/save', { data: complaint, showLoading: true })
+interface Complaint {
+  content: string
+  email: string | null
+  phone: string
+}
+
+/** Nobody can look whether it has arrived. */
+const submitComplaint = (complaint: Complaint) =>
+  deliver({
+    thing: 'complaint',
+    content: complaint,
+    send: () => apiPost('/v1/complaint/save', { data: complaint, showLoading: true }),
+    settle: sendIfSure('上次的建议可能已经提交', '仍要提交吗？'),
+  })
 
 /** A letter to the people who run the neighbourhood. */
-export class FeedbackController extends BaseController {
-  content = ''
-  phone = ''
-  email = ''
+export class FeedbackController extends FormController {
+  readonly entries = { content: '', phone: '', email: '' }
+  protected override readonly exitQuestion = unsavedQuestion
 
   get canSubmit() {
-    return this.content.length > 0 && this.phone.length === 11
+    const { content, phone } = this.entries
+    return content.length > 0 && phone.length === 11
   }
 
-  async submit() {
-    const { content, phone, email } = this
+  async submitLetter() {
+    const { content, phone, email } = this.entries
     if (isNullOrEmpty(content)) return showToast('请输入您的建议内容')
     if (!isMobileNumber(phone)) return showToast('请输入正确的手机号')
-    await submitComplaint({ content, email: email || null, phone })
-    showToast('提交成功，感谢您的建议！')
-    this.page.close()
+    await this.submit(async () => {
+      await submitComplaint({ content, email: email || null, phone })
+      showToast('提交成功，感谢您的建议！')
+      this.page.close()
+    })
   }
 }

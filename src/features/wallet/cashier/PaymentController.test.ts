@@ -112,6 +112,14 @@ test('a payment whose answer got lost is not made again', async () => {
   expect(await sent(payment)).toHaveLength(2)
 })
 
+test('an order that turns out to be paid leads on at once', async () => {
+  await open()
+  await cashier.choosePayMethod(cashier.methods[2])
+  await requestPayment(orderNo, 4, cashier.chosenCard)
+  await expect(cashier.pay()).rejects.toThrow('订单已支付')
+  expect(await closed).toBe(true)
+})
+
 test('whoever goes back after a lost answer is not told that nothing is paid when it is', async () => {
   await open()
   await cashier.choosePayMethod(cashier.methods[2])

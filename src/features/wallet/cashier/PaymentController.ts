@@ -1,6 +1,7 @@
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
 import { asT, text } from '@/data/records'
 import {
@@ -108,12 +109,22 @@ export class PaymentController extends BaseController {
     if (miniProgram.includes(payType)) return this.outside.inMiniProgram(this.orderNo)
     if (payType === walletCard) return this.payByCard(chosenCard)
     if (![...alipayLink, weChatApp, alipayApp].includes(payType)) return
-    const { payInfo } = await this.ask('payment', requestPayment(this.orderNo, payType))
+    const { payInfo } = await this.request(payType)
     if (!this.page.isOpen) return
     if (payType === weChatApp) return this.outside.inWeChat(payInfo)
     const order = asT(text, payInfo)
     if (!order) return showToast('支付失败')
     return payType === alipayApp ? this.outside.inAlipay(order) : this.outside.behindAlipayLink(order)
+  }
+
+  /** An order that is refused may have been paid on another phone, or by an attempt whose answer was lost. */
+  private async request(payType: number, card?: PayCard | null) {
+    try {
+      return await this.ask('payment', requestPayment(this.orderNo, payType, card))
+    } catch (error) {
+      if (error instanceof ApiRefusal && (await this.isPaidAfterAll())) this.finish()
+      throw error
+    }
   }
 
   /** The last attempt may have paid although nobody has heard of it. */
@@ -123,8 +134,7 @@ export class PaymentController extends BaseController {
   }
 
   private async payByCard(card: PayCard | null) {
-    const payment = requestPayment(this.orderNo, walletCard, card)
-    const isPaid = (await this.ask('payment', payment)).payStatus === 1
+    const isPaid = (await this.request(walletCard, card)).payStatus === 1
     if (isPaid) this.finish()
     showToast(isPaid ? '支付成功' : '支付失败')
   }
