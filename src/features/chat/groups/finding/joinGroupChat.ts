@@ -14,6 +14,9 @@ export function joinLabel({ isInGroup, applyJoinOption }: GroupChat) {
 export const groupTitle = ({ name, memberNum }: GroupChat) =>
   memberNum === null ? (name ?? '') : `${name ?? ''} (${memberNum})`
 
+/** What the chat service says to whoever has joined before, as when its first answer was lost. */
+const alreadyIn = 10013
+
 /** Leads members to the chat. Others join at once, or ask to. */
 export async function joinGroupChat(group: GroupChat, onJoined: () => unknown) {
   if (group.isInGroup !== false) return openGroupConversation(group)
@@ -21,8 +24,9 @@ export async function joinGroupChat(group: GroupChat, onJoined: () => unknown) {
   await autoLoginChat()
   const { code, desc } = await chat.joinGroup(group.groupId ?? '')
   logVerbose(`handleChat:${desc},${code}`)
-  if (code !== 0) return showToast(desc)
-  if (group.applyJoinOption === 'NeedPermission') return showToast('已申请，请等待群主审批')
+  const wasIn = code === alreadyIn
+  if (code !== 0 && !wasIn) return showToast(desc)
+  if (group.applyJoinOption === 'NeedPermission' && !wasIn) return showToast('已申请，请等待群主审批')
   showToast('已加入')
   onJoined()
   void openGroupConversation(group)

@@ -20,8 +20,9 @@ export class GroupApplyListController extends PagedListController<ChatGroupAppli
     const { code } = accepts
       ? await chat.acceptApplication(application, '同意')
       : await chat.refuseApplication(application)
-    if (code !== 0) return showToast('操作失败')
-    if (accepts) markGroupChatsChanged()
+    if (code !== 0) showToast('操作失败')
+    else if (accepts) markGroupChatsChanged()
+    // Also after a failure: somebody else may have answered, or only the service's own answer was lost.
     await this.refreshSilentlyFromStart()
   }
 }
