@@ -20,7 +20,7 @@ function stateOf(activity: Activity) {
 
 /** An activity as the caller sees it. */
 export function answerOf(call: Call, activity: Activity) {
-  const { id, name, content, pictures, kind, organiser, sessions, place, limit, phone } = activity
+  const { id, name, content, pictures, kind, organiser, sessions, place, zoneId, limit, phone } = activity
   const tickets = ticketsOf(activity)
   const publisher = peopleOf(call.world).get(organiser)
   const [first] = sessions
@@ -50,6 +50,7 @@ export function answerOf(call: Call, activity: Activity) {
     showFormatTime: timeOf({ start: first.start, end: sessions.at(-1)!.end }),
     holdingTime: timeOf(first),
     zone: place,
+    zoneId,
     cardTypeName: kind === Kind.ordinary && tickets.some(({ price }) => price > 0) ? '邻里卡' : '',
     cardDiscount: '9.5折',
     ...stateOf(activity),

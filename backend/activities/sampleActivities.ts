@@ -35,6 +35,8 @@ export interface Activity {
   /** The user who offers it. */
   organiser: string
   place: Record<string, string>
+  /** The venue in which it takes place, if it is one. */
+  zoneId?: string
   sessions: Session[]
   /** How many people one user can sign up; -1 for any number. */
   limit: number

@@ -47,6 +47,7 @@ function activityOf(call: Call, id: string, taken = 0): Activity {
   const user = signedIn(call)
   const written = call.body as unknown as Written
   const { activityName, startTime, endTime, peoples } = written
+  const venue = venues.find(({ id }) => id === written.zoneId)
   if (!activityName.trim()) throw new Refusal(500, '请填写活动标题')
   if (!startTime || !endTime) throw new Refusal(500, '请选择活动时间')
   if (!peoples) throw new Refusal(500, '请填写活动人数')
@@ -59,7 +60,8 @@ function activityOf(call: Call, id: string, taken = 0): Activity {
     communityId: written.communityIds?.[0],
     unionsId: written.unionsId,
     organiser: user.userId,
-    place: written.zone?.address ? written.zone : { name: '澄川里邻里中心', address: '滨江路1号' },
+    place: venue ? { name: venue.name, address: '滨江路1号' } : (written.zone ?? {}),
+    zoneId: venue?.id,
     limit: -1,
     phone: user.phone,
     sessions: [

@@ -16,8 +16,11 @@ export interface Shipment<T> {
    * An earlier try for the same thing has arrived with another content, or may have, where nobody can look: then
    * `earlier` is null. Gives what has come of the matter. Without it the new version is sent beside the earlier one.
    */
-  settle?: (earlier: T | null, send: () => Promise<T>) => Promise<T>
+  settle?: (earlier: T | null, send: SendSettled<T>) => Promise<T>
 }
+
+/** Sends the new version beside the earlier one, or, with another request, in its place. */
+type SendSettled<T> = (change?: () => Promise<T>) => Promise<T>
 
 export interface Arrived<T> {
   content: unknown
@@ -50,10 +53,10 @@ async function sendOnce<T>({ settle, look, ...shipment }: Shipment<T>, user: str
   const earlier = tries.filter((known) => known.thing === thing)
   const isKnown = earlier.some((known) => known.content === content)
 
-  async function send() {
+  async function send(request = shipment.send) {
     noteTry(thing, content)
     try {
-      return await shipment.send()
+      return await request()
     } catch (error) {
       // A refusal can mean that the first try is there already.
       if (!isKnown && !mayHaveArrived(error)) forgetTries(thing, content)
@@ -69,7 +72,12 @@ async function sendOnce<T>({ settle, look, ...shipment }: Shipment<T>, user: str
     const isUnique = !tries.some((known) => known.thing !== thing && known.content === content)
     if (same && isUnique) return same.answer
     const mayBeThere = arrived.length > 0 || !look
-    return settle && mayBeThere ? settle(arrived[0]?.answer ?? null, send) : send()
+    if (!settle || !mayBeThere) return send()
+    return settle(arrived[0]?.answer ?? null, (change) => {
+      // What is to stay as it is, is no longer in doubt.
+      if (!change) arrived.forEach((one) => forgetTries(thing, one.content))
+      return send(change)
+    })
   }
 
   const answer = await decide()
@@ -77,13 +85,15 @@ async function sendOnce<T>({ settle, look, ...shipment }: Shipment<T>, user: str
   return answer
 }
 
-/** Of what the server has, that which was tried, with the fingerprint of its content. */
+/** Of what the server has, that which was tried, with the fingerprint of its content. A changed one is as old as before. */
 async function findArrived<T>(records: Arrived<T>[], tries: { content: string; since: number }[]) {
+  const [{ since }] = tries
   const marked = await Promise.all(
     records.map(async (record) => ({ ...record, content: await fingerprint(record.content) })),
   )
-  return marked.filter(({ content, createTime }) =>
-    tries.some((known) => known.content === content && isSince(createTime, known.since)),
+  return marked.filter(
+    ({ content, createTime }) =>
+      tries.some((known) => known.content === content) && isSince(createTime, since),
   )
 }
 

@@ -13,7 +13,7 @@ export const changeEarlier =
   <T>(isSameOne: boolean, question: string, change: (earlier: T) => Promise<T>): Settle<T> =>
   async (earlier, send) => {
     const answer = isSameOne || (await ask(question, '修改原来的', '另外添加'))
-    return answer && earlier ? change(earlier) : send()
+    return answer && earlier ? send(() => change(earlier)) : send()
   }
 
 /** What was sent may have arrived, and can't be changed any more: only the person knows whether to send again. */

@@ -7,7 +7,7 @@ import { useBackend } from '@/net/testBackend'
 import { NamedZone } from '@/features/booking/list/venueRequests'
 import { LocationInfo } from '@/shared/locationInfo'
 import { fetchActivityDrafts } from '../drafts/activityDrafts'
-import { saveActivity } from '../saveActivity'
+import { fetchPublishedActivityPage } from '../activityRequests'
 import { CourseCreateController } from './CourseCreateController'
 
 vi.mock('@/framework/forms/closeKeyboard')
@@ -123,14 +123,29 @@ test('nothing is lost when publishing fails, the user signs in again or a price 
   expect(await around.backend.requests(savePath)).toHaveLength(1)
 })
 
-test('a lost answer publishes nothing twice', async () => {
-  await around.backend.answer({ path: savePath, drop: true })
+const firstPage = { currentPage: 1, numPerPage: 20 }
+const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
+
+test.each([
+  ['as it was', {}, 19.9],
+  ['with another price', { price: '100' }, 100],
+])('what was published without an answer, and then again %s, is out once', async (_, change, price) => {
+  Object.assign(editor.form, { place })
+  await lose(savePath)
   await expect(editor.publish()).rejects.toThrow()
-  // In truth it had arrived.
-  await saveActivity(await sent(savePath))
+  Object.assign(editor.form, change)
   await editor.publish()
-  expect(overlay.shown?.text).toBe('发布成功')
-  expect(await around.backend.requests(savePath)).toHaveLength(2)
+  const own = (await fetchPublishedActivityPage(firstPage)).list
+  expect(own.map((activity) => [activity.activityName, activity.price])).toEqual([['包饺子', price]])
+})
+
+test('a draft whose answer was lost is there once, as it was written last', async () => {
+  await lose('/v2/activity/draft/save')
+  await expect(editor.saveDraft()).rejects.toThrow()
+  editor.title = '包馄饨'
+  await editor.saveDraft()
+  const drafts = (await fetchActivityDrafts({})).list
+  expect(drafts.map(({ activityName }) => activityName)).toEqual(['包馄饨'])
 })
 
 test('a draft that hasn’t come can’t be saved over', async () => {

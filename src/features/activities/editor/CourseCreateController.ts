@@ -9,8 +9,8 @@ import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/net/overlay'
 import { placeOnMap } from '@/shared/locationInfo'
 import { PublishingController } from '@/shared/publishing/PublishingController'
-import { fetchActivityDraft, saveActivityDraft, updateActivityDraft } from '../drafts/activityDrafts'
-import { ActivityPublication, type WrittenActivity } from '../ActivityPublication'
+import { keepActivityDraft, publishActivity, type WrittenActivity } from '../activityWriting'
+import { fetchActivityDraft } from '../drafts/activityDrafts'
 import { parsePrice } from '../parsePrice'
 import { emptyForm, formJson, formOfDraft } from './ActivityForm'
 
@@ -20,7 +20,6 @@ export class CourseCreateController extends PublishingController {
   readonly form = emptyForm()
   /** Booked by the user, and so to be had for the activity; null until they are known. */
   venues: NamedZone[] | null = null
-  private readonly publication = new ActivityPublication()
 
   override get entries() {
     const { media, title, content, form } = this
@@ -71,7 +70,7 @@ export class CourseCreateController extends PublishingController {
 
   publish() {
     return this.send('publication', async (activity) => {
-      await this.publication.send(activity)
+      await publishActivity(activity, { isSameOne: this.hasTried })
       markFeedChanged()
       showToast('发布成功')
       backHome()
@@ -80,7 +79,7 @@ export class CourseCreateController extends PublishingController {
 
   saveDraft() {
     return this.send('draft', async (activity) => {
-      await (this.draftId ? updateActivityDraft : saveActivityDraft)(activity)
+      await keepActivityDraft(activity, this.draftId, this.hasTried)
       showToast('保存成功')
       this.page.close()
     })

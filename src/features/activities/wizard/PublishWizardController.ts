@@ -6,7 +6,7 @@ import { EditorPicture, storedPictures } from '@/media/grids/EditorPicture'
 import { pickPlace } from '@/media/map/pickPlace'
 import { showLoading, showToast } from '@/net/overlay'
 import { LocationInfo } from '@/shared/locationInfo'
-import { ActivityPublication } from '../ActivityPublication'
+import { publishActivity } from '../activityWriting'
 import { parsePrice } from '../parsePrice'
 import { fetchActivityTemplate, type ActivityTemplate } from './activityTemplate'
 import { pickVenue } from './pickVenue'
@@ -30,7 +30,6 @@ export class PublishWizardController extends FormController {
   step: number = Step.pictures
   template: ActivityTemplate | null = null
   private venues: NamedZone[] = []
-  private readonly publication = new ActivityPublication()
   protected override readonly exitQuestion = {
     title: '确认取消发布？',
     message: '取消发布将会丢弃所有编辑内容',
@@ -142,7 +141,8 @@ export class PublishWizardController extends FormController {
     await this.submit(async () => {
       const endLoading = showLoading('发布中...')
       const names = pictures.map(({ pictureName }) => pictureName ?? '')
-      const id = await this.publication.send(this.toJson(names)).finally(endLoading)
+      const { hasTried: isSameOne } = this
+      const id = await publishActivity(this.toJson(names), { isSameOne }).finally(endLoading)
       showPublishSuccess(id, pictures[0]?.pictureUrl)
     })
   }

@@ -102,8 +102,10 @@ test('a post whose answer was lost is published once, as it was written last', a
   expect([editor.page.isOpen, editor.title, editor.saving]).toEqual([true, '日出', null])
 
   editor.title = '江边日出'
-  await around.backend.answer({ path: '/v2/feed/status/update', drop: true })
-  await expect(editor.publish()).rejects.toThrow()
+  for (const drop of [true, 'answer'] as const) {
+    await around.backend.answer({ path: '/v2/feed/status/update', drop })
+    await expect(editor.publish()).rejects.toThrow()
+  }
   await editor.publish()
   expect((await ownPosts()).map(({ title }) => title)).toEqual(['江边日出'])
   expect(editor.page.isOpen).toBe(false)
@@ -139,6 +141,9 @@ test('what was published without an answer, then kept as a draft, is out once; a
   await lose(savePath)
   await expect(third.publish()).rejects.toThrow()
   const fourth = await write({ title: '月亮' })
+  const undecided = fourth.publish()
+  ;(await question()).close()
+  await expect(undecided).rejects.toThrow()
   const publishing = fourth.publish()
   ;(await question()).close(false)
   await publishing

@@ -10,8 +10,3 @@ export const fetchUnionActivities = (query: PageQuery) =>
 /** Another administrator may have been quicker: then the list shows that. */
 export const cancelActivity = (id: string) =>
   apiGet('/v2/activity/cancel', { params: { id } }).finally(markActivitiesAndUnionsChanged)
-
-export async function updateActivity(activity: object) {
-  await apiPost('/v2/activity/update', { data: activity })
-  markActivitiesAndUnionsChanged()
-}

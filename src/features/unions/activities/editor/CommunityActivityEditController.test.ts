@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { saveActivity } from '@/features/activities/saveActivity'
 import { EditorPicture } from '@/media/grids/EditorPicture'
 import { overlay } from '@/net/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
@@ -85,12 +84,9 @@ test('a price that can’t be read stops the form, and a lost answer publishes n
   expect([overlay.shown?.text, await sent(savePath)]).toEqual(['请输入金额', []])
 
   editor.entries.price = '1.50'
-  await around.backend.answer({ path: savePath, drop: true })
+  await around.backend.answer({ path: savePath, drop: 'answer' })
   await expect(editor.save()).rejects.toThrow()
-  // In truth it had arrived.
-  const [body] = await sent(savePath)
-  expect(body.price).toBe(1.5)
-  await saveActivity(body)
+  expect((await sent(savePath))[0].price).toBe(1.5)
   await editor.save()
-  expect([await closed, (await sent(savePath)).length]).toEqual([true, 2])
+  expect([await closed, (await sent(savePath)).length]).toEqual([true, 1])
 })

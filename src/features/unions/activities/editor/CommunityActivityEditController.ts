@@ -1,5 +1,6 @@
-import { ActivityPublication } from '@/features/activities/ActivityPublication'
 import { fetchActivityInfo } from '@/features/activities/activityRequests'
+import { publishActivity, updateActivity } from '@/features/activities/activityWriting'
+import type { PageQuery } from '@/data/paging'
 import { formatDate, parseDouble } from '@/data/values'
 import { FormController } from '@/framework/forms/FormController'
 import { storedPictures } from '@/media/grids/EditorPicture'
@@ -8,7 +9,7 @@ import { showLoading, showToast } from '@/net/overlay'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo, placeOnMap } from '@/shared/locationInfo'
 import { fetchUnionDetail } from '../../unionRequests'
-import { fetchUnionActivities, updateActivity } from '../unionActivities'
+import { fetchUnionActivities } from '../unionActivities'
 import { emptyEntries, entriesJson, entriesOf } from './activityEntries'
 import { pickPeriod } from './pickPeriod'
 
@@ -18,7 +19,6 @@ const ofCommunity = 3
 export class CommunityActivityEditController extends FormController {
   entries = emptyEntries()
   protected override readonly exitQuestion = { title: '提示', message: '内容已修改，确定要放弃修改吗？' }
-  private readonly publication = new ActivityPublication()
 
   get isNew() {
     return !('id' in this.page.input)
@@ -77,7 +77,8 @@ export class CommunityActivityEditController extends FormController {
       communityIds: [await this.findCommunity()],
     }
     if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
-    const query = { unionsId: this.unionsId }
-    return this.publication.send(activity, (page) => fetchUnionActivities({ ...page, query }))
+    const { unionsId, hasTried: isSameOne } = this
+    const fetchPage = (page: PageQuery) => fetchUnionActivities({ ...page, query: { unionsId } })
+    return publishActivity(activity, { isSameOne, unionsId, fetchPage })
   }
 }
