@@ -1,17 +1,15 @@
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-const names = [
-  'chromium-headless-shell',
-  'chromium',
-  'chromium-browser',
-  'google-chrome',
-  'google-chrome-stable',
-]
+/** Chromium without its windows: the tests need half the time and memory there. */
+export const headlessShell = 'chromium-headless-shell'
+const names = [headlessShell, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** The Chromium on PATH, if there is one. */
-export const findChromium = () =>
+export const findProgram = (name) =>
   (process.env.PATH ?? '')
     .split(delimiter)
-    .flatMap((folder) => names.map((name) => join(folder, name)))
+    .map((folder) => join(folder, name))
     .find((file) => existsSync(file))
+
+/** The Chromium on PATH, if there is one. */
+export const findChromium = () => names.map(findProgram).find(Boolean)

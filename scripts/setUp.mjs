@@ -1,7 +1,7 @@
 // Installs what is missing on this machine: the packages and, with --browser, a Chromium for the tests.
 import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
-import { findChromium } from './chromium.mjs'
+import { findChromium, findProgram, headlessShell } from './chromium.mjs'
 
 const run = (command, ...args) => {
   const { status } = spawnSync(command, args, { stdio: 'inherit' })
@@ -13,11 +13,16 @@ if (changedAt('node_modules/.package-lock.json') < changedAt('package-lock.json'
   if (!run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel', 'error')) process.exit(1)
 }
 
-if (process.argv.includes('--browser') && !findChromium() && !(await hasOwnChromium())) {
-  const installed =
-    (process.getuid?.() === 0 && run('apt-get', 'update') && run('apt-get', 'install', '-y', 'chromium')) ||
+if (process.argv.includes('--browser')) {
+  const isThere =
+    findProgram(headlessShell) ||
+    (process.getuid?.() === 0 &&
+      run('apt-get', 'update') &&
+      run('apt-get', 'install', '-y', headlessShell)) ||
+    findChromium() ||
+    (await hasOwnChromium()) ||
     run('npx', 'playwright', 'install', 'chromium')
-  if (!installed) process.exit(1)
+  if (!isThere) process.exit(1)
 }
 
 /** The one that Playwright has downloaded earlier. */
