@@ -91,6 +91,8 @@ export default defineConfig({
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   test: {
     silent: 'passed-only',
+    // Counts only here, not in a project.
+    browser: { connectTimeout: 300_000 },
     projects: [
       {
         extends: true,
@@ -116,7 +118,6 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            connectTimeout: 300_000,
             provider: playwright({ launchOptions: { executablePath: findChromium() } }),
             instances: [{ browser: 'chromium', viewport: { width: 375, height: 812 } }],
           },

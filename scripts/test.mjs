@@ -1,4 +1,4 @@
-// Types, style, tests, build and flows, side by side. What has failed stands at the end of the output.
+// Types, style, tests, build and flows, side by side. The end of the output names what has failed.
 import { spawn } from 'node:child_process'
 import { availableParallelism } from 'node:os'
 
@@ -20,7 +20,6 @@ const sum = (outcome) => parts.reduce((count, { tests }) => count + tests[outcom
 const flaky = parts.flatMap(({ tests }) => tests.flaky)
 const failed = parts.flatMap(({ tests }) => tests.failed)
 
-for (const { name, output } of failures) console.log(`\n──── ${name} ────\n${output.trim()}`)
 list('Passed only when tried again', flaky)
 list('Failed', [...failures.map(({ name }) => name), ...failed])
 console.log(`\nAll in ${secondsSince(began)}:`)
@@ -55,7 +54,8 @@ function run(name, command) {
     child.on('close', (code) => {
       const hasPassed = code === 0
       console.log(`${hasPassed ? '✓' : '✗'} ${name} (${secondsSince(began)})`)
-      resolve({ name, hasPassed, output, tests })
+      if (!hasPassed) console.log(`${output.trim()}\n`)
+      resolve({ name, hasPassed, tests })
     }),
   )
 }
