@@ -7,6 +7,7 @@ import ChatFill from '~icons/ri/chat-3-fill'
 import UserLine from '~icons/ri/user-3-line'
 import UserFill from '~icons/ri/user-3-fill'
 import type { Component } from 'vue'
+import { feedPages } from '@/features/feed/routes'
 import HomePage from '../home/HomePage.vue'
 
 interface TabItem {
@@ -48,9 +49,9 @@ export const mainTabItems: TabItem[] = [
 
 export const messagesTab = 2
 
-/** Whenever the phone has nothing to do: so the first tap on a tab shows its page at once. */
+/** Whenever the phone has nothing to do: so the first tap on a tab or on a post shows its page at once. */
 export async function fetchTabs() {
-  for (const { page } of mainTabItems) {
+  for (const { page } of [...mainTabItems, feedPages.post, feedPages.videos]) {
     await new Promise((resolve) => requestIdleCallback(resolve))
     await page().catch(() => {})
   }
