@@ -26,6 +26,7 @@ export interface Repair {
   state: number
   createUserId: string
   createTime: string
+  finishUserId?: string
   liveRemark?: string
   liveImg?: string
   checkRemark?: string
@@ -115,12 +116,14 @@ export const repairRoutes: Routes = {
     repairs.unshift({ ...entered, id, assetCode: asset.assetCode, state, createUserId: userId, createTime })
     note(call.world, id, userId, '提交报修', entered.remark)
   },
+  /** Whoever has handed it in may do so again until it is accepted. */
   'POST /v2/asset/repair/order/finishOrder': (call) => {
     const { userId } = signedIn(call)
     const repair = findRepair(call)
-    if (repair.state !== State.inRepair) throw new Refusal(500, '工单已提交')
+    const isOwn = repair.state === State.forReporter && repair.finishUserId === userId
+    if (repair.state !== State.inRepair && !isOwn) throw new Refusal(500, '该工单已有维修结果')
     const { liveRemark, liveImg } = call.body
-    Object.assign(repair, { liveRemark, liveImg, state: State.forReporter })
+    Object.assign(repair, { liveRemark, liveImg, finishUserId: userId, state: State.forReporter })
     note(call.world, repair.id, userId, '维修完成', liveRemark)
   },
   /** What a worker has reported, a manager accepts as well. */

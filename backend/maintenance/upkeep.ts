@@ -22,6 +22,8 @@ const upkeepsOf = inWorld(() =>
     startTime: atHour(state === State.overdue ? -4 : 0, 13),
     endTime: atHour(state === State.overdue ? -3 : 0, 17),
     workers: ['13800000000'],
+    remark: '',
+    filePath: '',
   })),
 )
 
@@ -40,9 +42,10 @@ export const upkeepRoutes: Routes = {
   },
   'POST /v2/asset/maintain/order/update': (call) => {
     const upkeep = findUpkeep(call)
-    if (!isOpen(upkeep)) throw new Refusal(500, '工单已提交')
-    upkeep.state = State.done
-    note(call.world, upkeep.id, signedIn(call).userId, '保养完成', call.body.remark)
+    if (!isOpen(upkeep)) throw new Refusal(500, '该工单已有保养结果')
+    const { remark, filePath } = call.body
+    Object.assign(upkeep, { remark, filePath, state: State.done })
+    note(call.world, upkeep.id, signedIn(call).userId, '保养完成', remark)
   },
 }
 

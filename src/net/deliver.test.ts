@@ -108,3 +108,16 @@ test('where two things say the same, neither is taken for the other', async () =
   await ship('好', { thing: 'another comment' })
   expect(sent).toHaveLength(3)
 })
+
+test('where there can be only one, another person’s version isn’t taken for one’s own, and nothing is sent over it', async () => {
+  const settle = async (earlier: string | null) => `there is ${earlier}`
+  answers = [lost, lost]
+  await expect(ship('换了水泵', { isSingle: true })).rejects.toThrow()
+  await expect(ship('换了水泵', { thing: 'another', isSingle: true })).rejects.toThrow()
+  store('没有修好', Date.now() - hour)
+  expect(await ship('换了水泵', { isSingle: true, settle })).toBe('there is 没有修好 0')
+  server = []
+  store('换了水泵', Date.now() - hour)
+  expect(await ship('换了水泵', { thing: 'another', isSingle: true, settle })).toBe('换了水泵 0')
+  expect(sent).toHaveLength(2)
+})

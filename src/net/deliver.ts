@@ -1,7 +1,7 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { parseServerTime } from '@/data/values'
 import { apiErrors, ApiFailure, ApiRefusal } from './apiErrors'
-import { fingerprint, forgetTries, noteTry, readUnanswered } from './unanswered'
+import { fingerprint, forgetTries, noteTry, readUnanswered, type UnansweredTry } from './unanswered'
 
 /** Something that must reach the server once, however often it is tried. */
 export interface Shipment<T> {
@@ -12,6 +12,8 @@ export interface Shipment<T> {
   send: () => Promise<T>
   /** What the server has of the user's that could be it. Missing where nobody can look. */
   look?: () => Promise<Arrived<T>[]>
+  /** There is one such thing, like the result of an order: what stands there is it, or another version of it. */
+  isSingle?: boolean
   /**
    * An earlier try for the same thing has arrived with another content, or may have, where nobody can look: then
    * `earlier` is null. Gives what has come of the matter. Without it the new version is sent beside the earlier one.
@@ -46,7 +48,7 @@ export async function deliver<T>(shipment: Shipment<T>): Promise<T> {
   return answer
 }
 
-async function sendOnce<T>({ settle, look, ...shipment }: Shipment<T>, user: string) {
+async function sendOnce<T>({ settle, look, isSingle, ...shipment }: Shipment<T>, user: string) {
   const thing = await fingerprint([user, shipment.thing])
   const content = await fingerprint(shipment.content)
   const tries = readUnanswered()
@@ -66,10 +68,11 @@ async function sendOnce<T>({ settle, look, ...shipment }: Shipment<T>, user: str
 
   async function decide() {
     if (!earlier.length) return send()
-    const arrived = look ? await findArrived(await look(), earlier) : []
+    const found = look ? await withFingerprints(await look()) : []
+    const arrived = isSingle ? found : found.filter((one) => wasTried(one, earlier))
     const same = arrived.find((one) => one.content === content)
     // Another thing that says the same could be taken for this one.
-    const isUnique = !tries.some((known) => known.thing !== thing && known.content === content)
+    const isUnique = isSingle || !tries.some((known) => known.thing !== thing && known.content === content)
     if (same && isUnique) return same.answer
     const mayBeThere = arrived.length > 0 || !look
     if (!settle || !mayBeThere) return send()
@@ -85,17 +88,12 @@ async function sendOnce<T>({ settle, look, ...shipment }: Shipment<T>, user: str
   return answer
 }
 
-/** Of what the server has, that which was tried, with the fingerprint of its content. A changed one is as old as before. */
-async function findArrived<T>(records: Arrived<T>[], tries: { content: string; since: number }[]) {
-  const [{ since }] = tries
-  const marked = await Promise.all(
-    records.map(async (record) => ({ ...record, content: await fingerprint(record.content) })),
-  )
-  return marked.filter(
-    ({ content, createTime }) =>
-      tries.some((known) => known.content === content) && isSince(createTime, since),
-  )
-}
+const withFingerprints = <T>(records: Arrived<T>[]) =>
+  Promise.all(records.map(async (record) => ({ ...record, content: await fingerprint(record.content) })))
+
+/** A changed one is as old as before. */
+const wasTried = ({ content, createTime }: Arrived<unknown>, tries: UnansweredTry[]) =>
+  tries.some((known) => known.content === content) && isSince(createTime, tries[0].since)
 
 function isSince(createTime: string | null | undefined, since: number) {
   if (createTime === undefined) return true

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { beforeEach } from 'vitest'
+import { beforeEach, expect } from 'vitest'
 import { isFirstRoute, pages } from '../navigation/pageStack'
 import type { RouteInput } from '../navigation/pageRoute'
 import type { BaseController } from './BaseController'
@@ -47,4 +47,10 @@ export async function openController<T extends BaseController>(
   controller.onInit()
   await controller.loadAndMarkCompleted()
   return { controller, closed }
+}
+
+/** Answers the question that stands over the page, or soon will. */
+export async function answerQuestion(answer: boolean) {
+  await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
+  pages.routes.at(-1)!.close(answer)
 }

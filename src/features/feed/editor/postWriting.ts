@@ -1,6 +1,7 @@
 import { pagingQueryJson } from '@/data/paging'
 import { changeEarlier } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
+import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
 import { deliver } from '@/net/deliver'
 import { createPostDraft, fetchPostDraftPage, updatePostDraft } from '../drafts/postDrafts'
@@ -25,9 +26,9 @@ export const updatePost = (post: PostJson & { id: string }) =>
 
 const newest = pagingQueryJson({ page: 1, pageSize: 10 })
 
-/** What tells a post from others, however the server writes the addresses of its pictures. */
-const contentOf = ({ medias = '', title, content, topicId, tids, cids, zone }: PostJson) => [
-  medias.split(',').map((address) => address.replace(/\?.*|.*\//g, '')),
+/** What tells a post from others. */
+const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJson) => [
+  storedNames(medias),
   ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? ''],
 ]
 

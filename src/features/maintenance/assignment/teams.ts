@@ -1,12 +1,24 @@
 import { lenientAuthorship } from '@/data/authorship'
-import { asListT, each, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
+import {
+  amount,
+  asListT,
+  each,
+  lenient,
+  lenientList,
+  record,
+  text,
+  whole,
+  type RecordOf,
+} from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 
 export const TeamMember = record({
   ...lenientAuthorship,
   ...each(lenient(text), 'accountId', 'accountName', 'groupId', 'id'),
-  ...each(lenient(whole), 'userId', 'userRole'),
+  /** As the server wrote it, which wants it back as a number. */
+  userId: lenient(amount),
+  userRole: lenient(whole),
 })
 export type TeamMember = RecordOf<typeof TeamMember>
 

@@ -1,9 +1,20 @@
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
+import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
 import { ApiRefusal } from '@/net/apiErrors'
-import { Delivery } from '@/net/Delivery'
+import { storedNames } from '@/media/upload/storedNames'
+import { deliver, type Shipment } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
+
+/** What stands on the server once the task is done: `content` is what `shipment` calls so. */
+export const resultIf = (isDone: boolean, content: unknown) => (isDone ? [{ content, answer: null }] : [])
+
+/** A remark with its pictures, from the form or from the server's record. */
+export const reportOf = (remark: string | null, pictures: string | null) => [
+  remark ?? '',
+  storedNames(pictures),
+]
 
 /**
  * A form of the staff, who often stand where there is no network. What can't be sent stays as it is, pictures
@@ -14,17 +25,14 @@ export abstract class StaffFormController extends FormController {
   protected override readonly exitQuestion = unsavedQuestion
   /** The last try has not come through. */
   isUnsent = false
-  protected readonly delivery = new Delivery()
   /** Shown once the server has taken the form. */
   protected readonly success?: string
 
-  /** Sends the form. The pictures come as the server takes them: their addresses, joined by commas. */
-  protected abstract post(pictures: string): Promise<unknown>
-
-  /** Whether the server has taken the form after all; asked before a second try while that is in doubt. */
-  protected async hasArrived() {
-    return false
-  }
+  /**
+   * How the form reaches the server. The pictures come as the server takes them: their addresses, joined by commas.
+   * Somebody else may have been quicker, or an earlier version from here: then the person decides.
+   */
+  protected abstract shipment(pictures: string): Shipment<unknown>
 
   /** Without a word the page would seem to hang: a weak network can take half a minute. */
   override async confirmUnsavedExit() {
@@ -49,10 +57,11 @@ export abstract class StaffFormController extends FormController {
   }
 
   private async sendOnce(pictures: string) {
-    await this.delivery.once(
-      () => this.post(pictures),
-      () => this.hasArrived(),
-    )
+    await deliver({
+      isSingle: true,
+      settle: sendIfSure('这里已有另一份结果', '它和现在填写的内容不同。仍要提交现在的内容吗？'),
+      ...this.shipment(pictures),
+    })
     markMaintenanceTasksChanged()
     if (this.success) showToast(this.success)
     this.page.close()

@@ -1,8 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/net/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
@@ -14,12 +13,12 @@ import { fetchRepairOrder, finishRepairOrder, repairBody } from './workOrders'
 
 vi.mock('@/framework/calendar/showDateTimeRangeSheet', () => ({ showDateTimeRangeSheet: vi.fn() }))
 vi.mock('@/framework/forms/closeKeyboard')
-vi.mock('@/framework/overlays/showConfirmDialog')
 const around = useBackend()
 useTestPages('/result', '/report', '/order')
 
 const finish = '/maintenance/v2/asset/repair/order/finishOrder'
 const save = '/maintenance/v2/asset/repair/order/save'
+const detail = '/maintenance/v2/asset/repair/order/detail'
 const accept = '/maintenance/v2/asset/repair/order/checkAcceptOKOrder'
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 
@@ -52,16 +51,40 @@ test('a result that can’t be sent for want of a network stays, and goes out on
 })
 
 test.each([
-  ['has arrived', true, 2],
-  ['has not arrived', false, 2],
-])('a result whose answer was lost, and which %s, is not handed in twice', async (_, arrives, sent) => {
+  ['has arrived', 'answer', 1],
+  ['has not arrived', true, 2],
+] as const)('a result whose answer was lost, and which %s, is handed in once', async (_, drop, sent) => {
+  const result = await openResult()
+  await around.backend.answer({ path: finish, drop })
+  await expect(result.send()).rejects.toThrow()
+  await result.send()
+  expect(await bodies(finish)).toHaveLength(sent)
+  expect([result.page.isOpen, overlay.shown?.text]).toEqual([false, '已提交'])
+})
+
+test('what a colleague has handed in meanwhile isn’t taken for one’s own', async () => {
   const result = await openResult()
   await around.backend.answer({ path: finish, drop: true })
   await expect(result.send()).rejects.toThrow()
-  if (arrives) await finishRepairOrder(repairBody(await fetchRepairOrder('R1001')))
+  signInAs('13600000000')
+  await finishRepairOrder({ ...repairBody(await fetchRepairOrder('R1001')), liveRemark: '修好了' })
+  signInAs('13800000000')
+  for (const isSure of [false, true]) {
+    void answerQuestion(isSure)
+    await expect(result.send()).rejects.toThrow()
+  }
+  expect([overlay.shown?.text, result.entries.remark]).toEqual(['该工单已有维修结果', '换了密封圈'])
+  expect([result.page.isOpen, (await fetchRepairOrder('R1001')).liveRemark]).toEqual([true, '修好了'])
+})
+
+test('a result that was written on after its answer was lost is handed in as it is now', async () => {
+  const result = await openResult()
+  await around.backend.answer({ path: finish, drop: 'answer' })
+  await expect(result.send()).rejects.toThrow()
+  result.entries.pictures = [...result.entries.pictures, new RemoteMediaItem('https://a/3.jpg')]
+  void answerQuestion(true)
   await result.send()
-  expect(await bodies(finish)).toHaveLength(sent)
-  expect(result.page.isOpen).toBe(false)
+  expect((await fetchRepairOrder('R1001')).liveImg).toBe('https://a/1.jpg,https://a/2.jpg,https://a/3.jpg')
 })
 
 test('upkeep is handed in with its own remark', async () => {
@@ -76,11 +99,11 @@ test('a new order whose answer was lost is sent again only if the user wants tha
   await around.backend.answer({ path: save, drop: true })
   await expect(report.send()).rejects.toThrow()
 
-  vi.mocked(showConfirmDialog).mockResolvedValueOnce(false)
-  await report.send()
+  void answerQuestion(false)
+  await expect(report.send()).rejects.toThrow()
   expect([report.page.isOpen, (await bodies(save)).length]).toEqual([true, 1])
 
-  vi.mocked(showConfirmDialog).mockResolvedValueOnce(true)
+  void answerQuestion(true)
   await report.send()
   expect(report.page.isOpen).toBe(false)
   expect((await bodies(save)).at(-1)).toEqual({
@@ -121,14 +144,24 @@ test('a repair ends after it has begun, whichever time is chosen first', async (
   expect(report.times).toEqual({ start: '2027-01-01 09:00', end: '2027-01-01 11:00' })
 })
 
-test('whoever has reported a repair accepts it once, also when the first answer was lost', async () => {
+test.each([
+  { first: 'accept', then: 'accept', state: 4, said: undefined },
+  { first: 'accept', then: 'reject', state: 4, said: '工单已有验收结果，请核对' },
+  { first: 'reject', then: 'reject', state: 1, said: undefined },
+] as const)('of $first, whose answer was lost, and $then only the first counts', async (check) => {
   signInAs('13900000000')
   const order = standOnPage(new WorkOrderDetailController(), { id: 'R1003', type: '2' }, '/order')
   await order.loadAndMarkCompleted()
   expect(order.isToAccept).toBe(true)
-  await around.backend.answer({ path: accept, drop: true })
-  await expect(order.accept()).rejects.toThrow()
-  await Promise.all([order.accept(), order.reject()])
-  expect(await bodies(accept)).toHaveLength(2)
-  expect([order.isToAccept, order.repair?.state]).toEqual([false, 4])
+  const paths = { accept, reject: accept.replace('OK', 'Fail') }
+  order.rejectReason = '还在漏'
+  await around.backend.answer({ path: paths[check.first], drop: 'answer' })
+  await around.backend.answer({ path: detail, status: 500 })
+  await expect(order[check.first]()).rejects.toThrow()
+  await expect.poll(() => overlay.shown?.text).toBe('Internal Server Error')
+  overlay.shown = null
+  await Promise.all([order[check.then](), order.accept()])
+  const sent = [...(await bodies(paths.accept)), ...(await bodies(paths.reject))]
+  expect([sent.length, order.isToAccept, order.repair?.state]).toEqual([1, false, check.state])
+  expect(overlay.shown).toEqual(check.said ? expect.objectContaining({ text: check.said }) : null)
 })

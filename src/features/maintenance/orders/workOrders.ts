@@ -63,6 +63,8 @@ export const RepairState = { untaken: 0, inRepair: 1, forReporter: 2, forManager
 /** Regular work on an asset, as its plan asks for it. */
 export const UpkeepOrder = record({
   ...each(lenient(text), 'id', 'assetId', 'startTime', 'endTime'),
+  /** What the worker has handed in. */
+  ...each(lenient(text), 'remark', 'filePath'),
   /** One of `UpkeepState`. */
   state: lenient(whole),
   assetInfo: lenient(record(each(lenient(text), 'assetCode', 'assetName', 'statusName'))),

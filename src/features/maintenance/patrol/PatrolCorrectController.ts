@@ -1,5 +1,5 @@
 import type { MediaGridItem, RemoteMediaItem } from '@/media/grids/mediaItems'
-import { StaffFormController } from '../forms/StaffFormController'
+import { reportOf, resultIf, StaffFormController } from '../forms/StaffFormController'
 import { InspectionRectify, picturesOf, textsOf } from './patrolRecords'
 import { fetchInspectionRectify, saveInspectionRectify } from './patrolRequests'
 
@@ -31,16 +31,21 @@ export class PatrolCorrectController extends StaffFormController {
     if (this.isReadOnly) this.entries.remark = this.rectify.remark ?? ''
   }
 
-  protected override post(pictures: string) {
-    return saveInspectionRectify({
-      resultId: this.rectify.resultId!,
-      remark: this.entries.remark,
-      ...(pictures && { filePath: pictures }),
-    })
-  }
-
-  protected override async hasArrived() {
-    const { state } = await fetchInspectionRectify(this.id)
-    return state !== waiting
+  protected override shipment(pictures: string) {
+    const { remark } = this.entries
+    return {
+      thing: `correction ${this.id}`,
+      content: reportOf(remark, pictures),
+      send: () =>
+        saveInspectionRectify({
+          resultId: this.rectify.resultId!,
+          remark,
+          ...(pictures && { filePath: pictures }),
+        }),
+      look: async () => {
+        const { state, remark, filePath } = await fetchInspectionRectify(this.id)
+        return resultIf(state !== waiting, reportOf(remark, filePath))
+      },
+    }
   }
 }

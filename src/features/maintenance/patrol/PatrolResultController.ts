@@ -3,12 +3,17 @@ import { reportError } from '@/framework/reportError'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
 import { Assignment } from '../assignment/Assignment'
 import { TeamType } from '../assignment/teams'
-import { StaffFormController } from '../forms/StaffFormController'
+import { reportOf, resultIf, StaffFormController } from '../forms/StaffFormController'
 import { InspectionResult, picturesOf, textsOf } from './patrolRecords'
 import { fetchInspectionResult, updateInspectionResult } from './patrolRequests'
 import { PointState, pointStateText } from './pointStates'
 
 const choices: number[] = [PointState.faulty, PointState.normal]
+
+const foundAt = ({ state, content, filePath }: Pick<InspectionResult, 'state' | 'content' | 'filePath'>) => [
+  state,
+  ...reportOf(content, filePath),
+]
 
 /** What was found at a point of a patrol: to be written down, or to be read again. */
 export class PatrolResultController extends StaffFormController {
@@ -58,26 +63,25 @@ export class PatrolResultController extends StaffFormController {
     this.entries.ticked = ticked.includes(item) ? ticked.filter((other) => other !== item) : [...ticked, item]
   }
 
-  private get answer() {
-    const { state, ticked } = this.entries
-    return { state, content: ticked.join(',') }
-  }
-
-  protected override post(pictures: string) {
-    const { answer } = this
-    return updateInspectionResult({
-      assetCode: this.page.text('assetCode'),
-      id: this.result.id,
-      ...answer,
-      ...(answer.state === PointState.faulty && this.entries.assignment.body),
-      ...(pictures && { filePath: pictures }),
-    })
-  }
-
-  /** A colleague's answer is none of ours: the server then says what it makes of a second one. */
-  protected override async hasArrived() {
-    const { state, content } = await this.fetchResult()
-    const { answer } = this
-    return state !== null && state === answer.state && (content ?? '') === answer.content
+  protected override shipment(pictures: string) {
+    const { state, ticked, assignment } = this.entries
+    const content = ticked.join(',')
+    return {
+      thing: `patrol point ${this.result.id}`,
+      content: foundAt({ state, content, filePath: pictures }),
+      send: () =>
+        updateInspectionResult({
+          assetCode: this.page.text('assetCode'),
+          id: this.result.id,
+          state,
+          content,
+          ...(state === PointState.faulty && assignment.body),
+          ...(pictures && { filePath: pictures }),
+        }),
+      look: async () => {
+        const result = await this.fetchResult()
+        return resultIf(result.state !== null, foundAt(result))
+      },
+    }
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -27,12 +27,12 @@ async function openPoint(assetCode = 'PUMP01') {
 }
 
 /** A point that is filled in, and whose first try has found no answer. */
-async function openUnsentPoint() {
+async function openUnsentPoint(drop: true | 'answer') {
   const point = await openPoint()
   point.entries.state = PointState.normal
   const [first, second] = point.items
   for (const item of [second, first, second, second]) point.toggle(item)
-  await around.backend.answer({ path: update, drop: true })
+  await around.backend.answer({ path: update, drop })
   await expect(point.send()).rejects.toThrow()
   expect(point).toMatchObject({ isUnsent: true, entries: { ticked: [first, second] } })
   expect(point.page.isOpen).toBe(true)
@@ -40,18 +40,17 @@ async function openUnsentPoint() {
 }
 
 test('what was found at a point goes out once, also when the answer was lost', async () => {
-  const point = await openUnsentPoint()
-  const [sent] = await sentTo(update)
-  await updateInspectionResult(sent as never)
+  const point = await openUnsentPoint('answer')
   await point.send()
   expect(point.page.isOpen).toBe(false)
-  expect(await sentTo(update)).toHaveLength(2)
+  expect(await sentTo(update)).toHaveLength(1)
 })
 
 test('what a colleague has found there meanwhile isn’t taken for one’s own', async () => {
-  const point = await openUnsentPoint()
+  const point = await openUnsentPoint(true)
   const { id } = point.result
   await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content: '' })
+  void answerQuestion(true)
   await expect(point.send()).rejects.toThrow('该巡检点已有结果')
   expect(point.page.isOpen).toBe(true)
 })

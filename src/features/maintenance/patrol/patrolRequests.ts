@@ -1,4 +1,4 @@
-import { existing } from '@/data/records'
+import { existing, type Amount } from '@/data/records'
 import { apiPost, type Reader } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 import { InspectionMission, InspectionRectify, InspectionResult } from './patrolRecords'
@@ -24,7 +24,7 @@ interface PointAnswer {
   content: string
   /** Who puts it right, where something has to be. */
   userGroupId?: string | null
-  maintIds?: (number | null)[]
+  maintIds?: (Amount | null)[]
   filePath?: string
 }
 export const updateInspectionResult = (answer: PointAnswer) => send('result/update', answer)

@@ -1,5 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
+import { deliver } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../../maintenanceService'
 import { StaffPageController } from '../../StaffPageController'
@@ -10,6 +11,7 @@ import {
   fetchUpkeepOrder,
   rejectRepairOrder,
   repairBody,
+  RepairState,
   UpkeepState,
   type RepairOrder,
   type UpkeepOrder,
@@ -24,8 +26,6 @@ export class WorkOrderDetailController extends StaffPageController {
   /** Stays for as long as the page is open. */
   rejectReason = ''
   isChecking = false
-  /** An acceptance or rejection was sent, and nothing is known of what has become of it. */
-  private isInDoubt = false
 
   get id() {
     return this.page.text('id')
@@ -63,28 +63,42 @@ export class WorkOrderDetailController extends StaffPageController {
   }
 
   accept() {
-    return this.check(acceptRepairOrder)
+    return this.check('accepted', acceptRepairOrder)
   }
 
   reject() {
-    return this.check(rejectRepairOrder)
+    return this.check(`rejected: ${this.rejectReason}`, rejectRepairOrder)
   }
 
-  /** After an answer that never came the order is read again first: the server may have heard it all the same. */
-  private async check(send: typeof acceptRepairOrder) {
-    if (this.isChecking) return
+  /** Also after a failure the order may be another one than the page shows. */
+  private async check(verdict: string, send: typeof acceptRepairOrder) {
+    if (this.isChecking || !this.isToAccept) return
     this.isChecking = true
+    const { id, repair } = this
     try {
-      if (this.isInDoubt) this.repair = await fetchRepairOrder(this.id)
-      if (this.isToAccept) {
-        this.isInDoubt = true
-        await send({ ...repairBody(this.repair!), checkRemark: this.rejectReason, checkImg: '' })
-      }
-      this.isInDoubt = false
+      await deliver({
+        thing: `check of order ${id} in state ${repair!.state}`,
+        content: verdict,
+        isSingle: true,
+        send: () => send({ ...repairBody(repair!), checkRemark: this.rejectReason, checkImg: '' }),
+        look: () => this.findVerdict(),
+        settle: async () => showToast('工单已有验收结果，请核对'),
+      })
       markMaintenanceTasksChanged()
       await this.loadAndMarkCompleted()
+    } catch (error) {
+      void this.loadAndMarkCompleted()
+      throw error
     } finally {
       this.isChecking = false
     }
+  }
+
+  /** What has become of the order since it was to be accepted: it has gone on to the next state, or back into repair. */
+  private async findVerdict() {
+    const order = await fetchRepairOrder(this.id)
+    if (isToAccept(order, getStoredUserId())) return []
+    const isRejected = order.state === RepairState.inRepair
+    return [{ content: isRejected ? `rejected: ${order.checkRemark ?? ''}` : 'accepted', answer: undefined }]
   }
 }

@@ -1,6 +1,6 @@
 import { formatDate } from '@/data/values'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
-import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
 import { showToast } from '@/net/overlay'
@@ -68,9 +68,10 @@ export class WorkOrderCreateController extends StaffFormController {
     return { start: written(this.entries.start), end: written(this.entries.end) }
   }
 
-  protected override post(pictures: string) {
+  /** A new order can't be looked up: only the user can say whether a second one would be one too many. */
+  protected override shipment(pictures: string) {
     const { faultType, urgency, description, assignment } = this.entries
-    return saveRepairOrder({
+    const order = {
       assetId: this.asset?.id ?? null,
       faultTypeId: faultType?.id ?? null,
       urgency: urgency?.id ?? null,
@@ -79,17 +80,12 @@ export class WorkOrderCreateController extends StaffFormController {
       appointTime: this.times.start,
       appointEndTime: this.times.end,
       ...assignment.body,
-    })
-  }
-
-  /** A new order can't be looked up: only the user can say whether a second one would be one too many. */
-  override async send() {
-    const isSure =
-      !this.delivery.isInDoubt ||
-      (await showConfirmDialog('上次提交没有收到回复', {
-        message: '工单可能已经创建，再次提交也许会重复。仍要提交吗？',
-        confirmText: '仍要提交',
-      }))
-    if (isSure) await super.send()
+    }
+    return {
+      thing: `repair of ${order.assetId}`,
+      content: order,
+      send: () => saveRepairOrder(order),
+      settle: sendIfSure('上次提交没有收到回复', '工单可能已经创建，再次提交也许会重复。仍要提交吗？'),
+    }
   }
 }

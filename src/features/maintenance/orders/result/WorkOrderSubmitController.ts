@@ -1,5 +1,5 @@
 import type { MediaGridItem } from '@/media/grids/mediaItems'
-import { StaffFormController } from '../../forms/StaffFormController'
+import { reportOf, resultIf, StaffFormController } from '../../forms/StaffFormController'
 import { MaintenanceType, parseMaintenanceType } from '../../taskKinds'
 import {
   fetchRepairOrder,
@@ -37,7 +37,16 @@ export class WorkOrderSubmitController extends StaffFormController {
     else this.upkeep = await fetchUpkeepOrder(this.id)
   }
 
-  protected override post(pictures: string) {
+  protected override shipment(pictures: string) {
+    return {
+      thing: `result of order ${this.id}`,
+      content: reportOf(this.entries.remark, pictures),
+      send: () => this.post(pictures),
+      look: () => (this.isRepair ? this.findRepaired() : this.findUpkeepDone()),
+    }
+  }
+
+  private post(pictures: string) {
     const { remark } = this.entries
     if (this.repair)
       return finishRepairOrder({ ...repairBody(this.repair), liveRemark: remark, liveImg: pictures })
@@ -45,8 +54,13 @@ export class WorkOrderSubmitController extends StaffFormController {
     return updateUpkeepOrder({ assetId, endTime, startTime, id, remark, filePath: pictures })
   }
 
-  protected override async hasArrived() {
-    if (this.isRepair) return ((await fetchRepairOrder(this.id)).state ?? 0) > RepairState.inRepair
-    return (await fetchUpkeepOrder(this.id)).state === UpkeepState.done
+  private async findRepaired() {
+    const { state, liveRemark, liveImg } = await fetchRepairOrder(this.id)
+    return resultIf((state ?? 0) > RepairState.inRepair, reportOf(liveRemark, liveImg))
+  }
+
+  private async findUpkeepDone() {
+    const { state, remark, filePath } = await fetchUpkeepOrder(this.id)
+    return resultIf(state === UpkeepState.done, reportOf(remark, filePath))
   }
 }
