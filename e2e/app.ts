@@ -42,11 +42,17 @@ export class App {
     await this.page.mouse.click(x + width / 2, y + height / 2)
   }
 
-  /** Taps a button again and again, as an impatient finger does, whatever lies over it meanwhile. */
+  /**
+   * Taps a button again and again, as an impatient finger does, whatever lies over it meanwhile; but not another page,
+   * which a slow machine would take for a new tap.
+   */
   async hammer(button: Locator) {
     await button.click({ trial: true })
     const { x, y } = (await button.boundingBox())!
-    for (let tap = 0; tap < 5; tap++) {
+    const place = await button.elementHandle()
+    const isThere = () =>
+      place!.evaluate((place) => place.isConnected && !place.closest('.covered, .route-leave-active'))
+    for (let tap = 0; tap < 5 && (await isThere()); tap++) {
       await this.page.touchscreen.tap(x + 20, y + 20)
       await this.page.waitForTimeout(200)
     }
