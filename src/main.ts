@@ -23,11 +23,11 @@ async function main() {
   askSecurely()
   try {
     await startServices()
-    // Whoever has yet to agree to the privacy policy is asked first.
-    const posts = hasConsent() ? askForFirstPosts() : Promise.resolve()
+    // Posts that come at once are drawn in one step. Those of the last time need no answer, and whoever has yet to
+    // agree to the privacy policy is asked first.
+    const posts = hasConsent() && !hasLastKnownPosts() ? askForFirstPosts() : Promise.resolve()
     firstScreen.waitsFor(posts)
-    // Where there are no earlier ones, posts that come at once are drawn in one step.
-    if (!hasLastKnownPosts()) await Promise.race([posts.catch(() => {}), wait(100)])
+    await Promise.race([posts.catch(() => {}), wait(100)])
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
     runApp(await firstPage())
   } catch (error) {

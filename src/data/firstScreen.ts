@@ -1,3 +1,7 @@
+/** The frame that comes next has been drawn. */
+export const frameDrawn = () =>
+  new Promise((resolve) => (globalThis.requestAnimationFrame ?? setTimeout)(() => setTimeout(resolve)))
+
 let shown: Promise<unknown> = Promise.resolve()
 
 /**
@@ -11,7 +15,9 @@ export const firstScreen = {
   /** Keeps everything else back until what the first screen waits for has come and is drawn, but not for long. */
   waitsFor(content: Promise<unknown>) {
     const longest = new Promise((resolve) => setTimeout(resolve, 500))
-    const drawn = () => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 500 }))
-    shown = Promise.race([content.catch(() => {}), longest]).then(drawn)
+    const idle = () => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 500 }))
+    shown = Promise.race([content.catch(() => {}), longest])
+      .then(frameDrawn)
+      .then(idle)
   },
 }

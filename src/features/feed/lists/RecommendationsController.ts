@@ -1,3 +1,4 @@
+import { frameDrawn } from '@/data/firstScreen'
 import type { PageQuery } from '@/data/paging'
 import type { Post } from '../postRecords'
 import { FeedListController } from './FeedListController'
@@ -15,6 +16,12 @@ export class RecommendationsController extends FeedListController {
 
   protected override load() {
     return this.lastKnown.length ? this.refreshSilentlyFromStart() : super.load()
+  }
+
+  /** Nothing holds up the frame with the last known posts, not even the answer with the newest. */
+  protected override async beforeLoad() {
+    if (this.lastKnown.length) await frameDrawn()
+    return super.beforeLoad()
   }
 
   /** Whoever pulls the list down wants the newest at its top. */
