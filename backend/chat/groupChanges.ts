@@ -41,6 +41,7 @@ export function createGroup(
   const group: Group = {
     groupId: `g-${randomUUID().slice(0, 8)}`,
     notification: '',
+    createTime: new Date().toLocaleString('sv'),
     faceUrl: null,
     joinOption: 2,
     members: [{ account: owner, role: 'Owner' }],

@@ -22,6 +22,7 @@ const recordOf = (call: Call, group: Group) => ({
   applyJoinOption: joinOptions[group.joinOption],
   isPublic: group.isPublic ? 1 : 0,
   businessType: group.businessType,
+  createTime: group.createTime ?? '2026-11-01 10:00:00',
   memberNum: group.members.length,
   ownerAccount: group.members[0].account,
   ownerUserInfo: memberRecord(call, group, group.members[0]),

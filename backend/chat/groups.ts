@@ -21,6 +21,8 @@ export interface Group {
   isPublic: boolean
   /** 1 of a course, 2 of an activity. */
   businessType?: number
+  /** Missing for the sample groups, which are older. */
+  createTime?: string
   members: Member[]
 }
 

@@ -22,12 +22,6 @@ export function parseDate(text: string): Date | null {
   return isNaN(date.getTime()) ? null : date
 }
 
-/** The moment that a text of the server's names. It writes China's time, wherever the phone is. */
-export const parseServerTime = (text: string | null): Date | null =>
-  parseDate(
-    /^\d{4}-\d\d-\d\d[ T]\d\d:\d\d(:\d\d(\.\d+)?)?$/.test(text ?? '') ? `${text}+08:00` : (text ?? ''),
-  )
-
 /** A local time from what a server sends for one: seconds or milliseconds since 1970, by their length, or a text. */
 export function toDateTime(json: unknown): Date | null {
   const text = typeof json === 'number' || typeof json === 'string' ? String(json) : ''
@@ -36,6 +30,12 @@ export function toDateTime(json: unknown): Date | null {
     return unit ? new Date(Number(text) * unit) : null
   }
   return /^\d{4}-/.test(text) ? parseDate(text) : null
+}
+
+/** The same as a moment: the server writes China's time, wherever the phone is. */
+export function parseServerTime(json: unknown): Date | null {
+  const isLocal = typeof json === 'string' && /^\d{4}-\d\d-\d\d[ T]\d\d:\d\d(:\d\d(\.\d+)?)?$/.test(json)
+  return toDateTime(isLocal ? `${json}+08:00` : json)
 }
 
 export function parseDouble(text: string): number | null {

@@ -27,7 +27,7 @@ type SendSettled<T> = (change?: () => Promise<T>) => Promise<T>
 export interface Arrived<T> {
   content: unknown
   /** As the server writes it; missing where the record says by itself that it is the one. */
-  createTime?: string | null
+  createTime?: unknown
   /** What `send` would have given. */
   answer: T
 }
@@ -95,10 +95,10 @@ const withFingerprints = <T>(records: Arrived<T>[]) =>
 const wasTried = ({ content, createTime }: Arrived<unknown>, tries: UnansweredTry[]) =>
   tries.some((known) => known.content === content) && isSince(createTime, tries[0].since)
 
-function isSince(createTime: string | null | undefined, since: number) {
-  if (createTime === undefined) return true
+function isSince(createTime: unknown, since: number) {
+  if (createTime == null) return true
   // The server writes whole seconds, or minutes.
-  const unit = /\d:\d\d:\d/.test(createTime ?? '') ? 1000 : 60_000
+  const unit = /\d \d\d:\d\d$/.test(String(createTime)) ? 60_000 : 1000
   return (parseServerTime(createTime)?.getTime() ?? 0) > since - unit
 }
 

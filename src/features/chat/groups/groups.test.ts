@@ -11,7 +11,6 @@ import { GroupAdminEditController } from './admin/GroupAdminEditController'
 import { GroupInfoEditController } from './admin/GroupInfoEditController'
 import { GroupManageController } from './admin/GroupManageController'
 import { CreateGroupController } from './creation/CreateGroupController'
-import { postCreateGroupChat } from './groupChats'
 import { GroupMemberEditController } from './members/GroupMemberEditController'
 
 const around = useBackend()
@@ -124,10 +123,9 @@ test('a group whose answer was lost is not made twice', async () => {
   const entries = { name: '阳台种菜', introduction: '交换种子' }
   const { controller: creation } = await openController(CreateGroupController, '/group', input)
   Object.assign(creation, entries)
-  await postCreateGroupChat({ ...entries, isPublic: true })
-  await around.backend.answer({ path, drop: true })
+  await around.backend.answer({ path, drop: 'answer' })
   await expect(creation.createGroupChat()).rejects.toThrow()
   await creation.createGroupChat()
   expect(overlay.shown?.text).toBe('群聊创建成功')
-  expect(await around.backend.requests(path)).toHaveLength(2)
+  expect(await around.backend.requests(path)).toHaveLength(1)
 })

@@ -1,6 +1,8 @@
 import { BaseController } from '@/framework/controllers/BaseController'
+import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { apiPost } from '@/net/apiClient'
+import { deliver } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
 
 const fetchReportTypes = () =>
@@ -18,7 +20,14 @@ interface Report {
   /** Addresses, separated by commas. */
   imageEvidence: string
 }
-const postReport = (report: Report) => apiPost('/v1/openim/report/add', { data: report, showLoading: true })
+/** Nobody can look whether it has arrived. */
+const postReport = (report: Report) =>
+  deliver({
+    thing: `report of ${report.businessId}`,
+    content: report,
+    send: () => apiPost('/v1/openim/report/add', { data: report, showLoading: true }),
+    settle: sendIfSure('上次的举报可能已经提交', '仍要提交吗？'),
+  })
 
 /** Reports a user or a group to the platform. */
 export class UserReportController extends BaseController {

@@ -1,6 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
-import { Delivery } from '@/net/Delivery'
+import { sendIfSure } from '@/framework/overlays/settleEarlier'
+import { deliver } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
 import { openGroupConversation } from '../../routes'
 import { fetchMyCreatedGroups, postCreateGroupChat } from '../groupChats'
@@ -9,26 +10,27 @@ export class CreateGroupController extends BaseController {
   name = ''
   introduction = ''
   showOnHomePage = true
-  private readonly delivery = new Delivery()
 
   async createGroupChat() {
     const { name, introduction, showOnHomePage: isPublic } = this
     if (!name) return showToast('请输入群名称')
     if (!introduction) return showToast('请输入群介绍')
-    const group = await this.delivery.once(
-      () => postCreateGroupChat({ name, introduction, isPublic }),
-      () => this.findCreated(),
-    )
+    const group = await deliver<{ groupId: string | null }>({
+      thing: 'group',
+      content: [name, introduction],
+      send: () => postCreateGroupChat({ name, introduction, isPublic }),
+      look: async () =>
+        (await fetchMyCreatedGroups()).list.map((own) => ({
+          content: [own.name, own.introduction],
+          createTime: own.createTime,
+          answer: own,
+        })),
+      settle: sendIfSure('上次的群聊已经创建', '仍要再创建一个吗？'),
+    })
     markGroupChatsChanged()
     showToast('群聊创建成功')
     if (!this.page.isOpen) return
     this.page.close()
     void openGroupConversation(group)
-  }
-
-  /** The group of an earlier try whose answer was lost. */
-  private async findCreated() {
-    const { list } = await fetchMyCreatedGroups()
-    return list.find(({ name, introduction }) => name === this.name && introduction === this.introduction)
   }
 }
