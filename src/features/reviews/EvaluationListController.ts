@@ -1,3 +1,4 @@
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { reportError } from '@/framework/reportError'
 import type { PageQuery } from '@/data/paging'
@@ -29,9 +30,12 @@ export class EvaluationListController extends PagedListController<MerchantReview
     return this.choose(this.project.tags[index].id)
   }
 
-  async publish() {
-    await openEvaluationPublish(this.department)
-    if (this.page.isOpen) await this.loadList({ refresh: true })
+  publish() {
+    void openEvaluationPublish(this.department)
+  }
+
+  protected override watches(): Marker[] {
+    return ['reviews']
   }
 
   /** The list begins with the department's first tag. The reviews also come when the tags don't. */

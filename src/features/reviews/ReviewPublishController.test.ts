@@ -1,26 +1,42 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
+import { EditorPicture } from '@/media/grids/EditorPicture'
 import { useBackend } from '@/net/testBackend'
 import { ReviewPublishController } from './ReviewPublishController'
-import { ReviewSubmission } from './reviewRecords'
-import { fetchEvaluationPage, postReviewSubmission } from './reviewRequests'
+import { fetchEvaluationPage } from './reviewRequests'
 
 const around = useBackend()
 useTestPages('/commentPublish')
+const save = '/v1/quality/evaluation/save'
+const open = () => openController(ReviewPublishController, '/commentPublish', { parameters: { id: '11' } })
 
-test.each([true, false])('a review whose answer got lost shows once; it had arrived: %s', async (arrived) => {
-  const { controller, closed } = await openController(ReviewPublishController, '/commentPublish', {
-    parameters: { id: '11' },
-  })
-  const content = (controller.entries.content = '汤很鲜')
-  await around.backend.answer({ path: '/v1/quality/evaluation/save', drop: true })
-  await expect(controller.publish()).rejects.toThrow()
-  if (arrived)
-    await postReviewSubmission(ReviewSubmission.make({ incomeDeptId: '11', evaluationList: [], content }))
-
-  await controller.publish()
+test.each(['answer', true] as const)('a review that was lost (%s) shows once', async (drop) => {
+  const { controller: review, closed } = await open()
+  review.entries.content = '汤很鲜'
+  review.entries.pictures = [EditorPicture.stored('https://example.com/files/soup.jpg', 'soup.jpg')]
+  ;[5, 4, 4].forEach((score, index) => (review.entries.scores[index].value = score))
+  await around.backend.answer({ path: save, drop })
+  await expect(review.publish()).rejects.toThrow()
+  await review.publish()
   await closed
-  const query = { incomeDeptId: '11', tagId: null }
-  const { list } = await fetchEvaluationPage({ currentPage: 1, numPerPage: 10, query })
-  expect(list.filter((review) => review.content === content)).toHaveLength(1)
+  const scores = async () => {
+    const query = { incomeDeptId: '11', tagId: null }
+    const { list } = await fetchEvaluationPage({ currentPage: 1, numPerPage: 10, query })
+    return list.filter(({ content }) => content === '汤很鲜').map(({ score }) => score)
+  }
+  expect(await scores()).toEqual([4.3])
+})
+
+test('a second version is published only if the person wants both', async () => {
+  const { controller: review } = await open()
+  review.entries.scores[0].value = 5
+  await around.backend.answer({ path: save, drop: 'answer' })
+  await expect(review.publish()).rejects.toThrow()
+  review.entries.scores[0].value = 1
+  const publishing = review.publish()
+  await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
+  pages.routes.at(-1)!.close(false)
+  await expect(publishing).rejects.toThrow()
+  expect([await around.backend.requests(save), review.page.isOpen]).toMatchObject([{ length: 1 }, true])
 })

@@ -18,6 +18,8 @@ export const changedAt = {
   groupChats: start,
   /** The user has enrolled in a course, reviewed it or been at one of its lessons. */
   courses: start,
+  /** Somebody's review of a merchant. */
+  reviews: start,
   /** What lies in the cart of the goods shop, and not how many of it. */
   goodsCart: start,
   /** What the property's staff have to do. */
@@ -50,6 +52,7 @@ export const markActivitiesAndUnionsChanged = marker('activitiesAndUnions')
 export const markFeedChanged = marker('feed')
 export const markGroupChatsChanged = marker('groupChats')
 export const markCoursesChanged = marker('courses')
+export const markReviewsChanged = marker('reviews')
 export const markGoodsCartChanged = marker('goodsCart')
 export const markMaintenanceTasksChanged = marker('maintenanceTasks')
 export const markOnline = marker('online')

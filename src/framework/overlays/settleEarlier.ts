@@ -24,6 +24,15 @@ export const sendIfSure =
     return send()
   }
 
+/** What the cart holds may come from the earlier try, or from before it: only the person knows whether it is enough. */
+export const addIfWanted =
+  (countInCart: () => Promise<number>, count: number, unit: string): Settle<unknown> =>
+  async (_, send) => {
+    const held = await countInCart()
+    const isWanted = !held || (await ask(`购物车中已有${held}${unit}`, `再加${count}${unit}`, '不加了'))
+    return isWanted ? send() : null
+  }
+
 /** Whoever gives no answer sends nothing. */
 async function ask(title: string, confirmText: string, cancelText: string, message?: string) {
   const answer = await pages.show(ConfirmDialog, { title, message, confirmText, cancelText }).result

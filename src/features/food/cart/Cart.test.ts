@@ -1,10 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
+import { useTestPages } from '@/framework/controllers/testPages'
+import { answerDialog } from '@/features/orders/orderBench'
 import { useBackend } from '@/net/testBackend'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { Cart } from './Cart'
 
 const around = useBackend()
+useTestPages()
 const add = '/v1/food/cart/add'
 const get = '/v1/food/cart/get'
 
@@ -78,6 +81,18 @@ test('a dish with options is added after what was tapped before', async () => {
     ['特辣', 3],
     ['微辣', 1],
   ])
+})
+
+test('a dish with options whose answer was lost is added again only if the person wants it', async () => {
+  const hot = dish('水煮鱼', ['特辣'])
+  await around.backend.answer({ path: add, drop: true })
+  await expect(cart.addOne(hot)).rejects.toThrow()
+  await around.backend.answer({ path: add, drop: 'answer' })
+  await expect(cart.addOne(hot)).rejects.toThrow()
+  await Promise.all([cart.addOne(hot), answerDialog(false)])
+  expect(cart.countOf('水煮鱼')).toBe(1)
+  await cart.addOne(hot)
+  expect(cart.countOf('水煮鱼')).toBe(2)
 })
 
 test('another’s choice and one’s own make two, and an older cart takes nothing away', async () => {

@@ -1,5 +1,7 @@
 import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
 import { tidy } from '@/data/amounts'
+import { addIfWanted } from '@/framework/overlays/settleEarlier'
+import { deliver } from '@/net/deliver'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
@@ -101,9 +103,19 @@ export class Cart {
     if (this.isKnown && !this.isClearing) this.changeOf(line).step(by)
   }
 
-  /** Adds one of a dish with its chosen options, once the server has taken it. */
+  /** Adds one of a dish with its chosen options, which shows once the server has taken it. */
   addOne(line: FoodItem) {
-    return this.changeOf(line).add(line)
+    const key = keyOf(line)
+    const countInCart = async () => {
+      await this.read()
+      return countOfLine(this.lines, key)
+    }
+    return deliver<unknown>({
+      thing: `in the cart: ${JSON.stringify([this.place, key])}`,
+      content: 1,
+      send: () => this.changeOf(line).add(line),
+      settle: addIfWanted(countInCart, 1, '份'),
+    })
   }
 
   private changeOf(item: FoodItem) {

@@ -1,4 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { fetchRestaurant, Restaurant } from './restaurantRecords'
 
 export class RestaurantDetailController extends BaseController {
@@ -11,5 +12,9 @@ export class RestaurantDetailController extends BaseController {
 
   protected override async load() {
     this.restaurant = await fetchRestaurant(this.page.text('id'))
+  }
+
+  protected override watches(): Marker[] {
+    return ['reviews']
   }
 }

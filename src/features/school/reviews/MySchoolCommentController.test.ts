@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { formatDate } from '@/data/values'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -32,11 +31,8 @@ test('a review goes out once, as it was typed, and survives a failure', async ()
 test('a review whose answer was lost is not sent again once it is there', async () => {
   const review = await open()
   review.entries.content = '茉莉花很香'
-  await around.backend.answer({ path: save, drop: true })
+  await around.backend.answer({ path: save, drop: 'answer' })
   await expect(review.send()).rejects.toThrow()
-  const createTime = formatDate(new Date(), 'yyyy-MM-dd HH:mm')
-  const own = { totalCount: 1, list: [{ id: 1, content: '茉莉花很香', createTime }] }
-  await around.backend.answer({ path: '/v2/courseEvaluate/page', body: { code: 200, data: own } })
   await review.send()
   expect(review.page.isOpen).toBe(false)
   expect(await sent()).toHaveLength(1)

@@ -84,3 +84,12 @@ test('what another page puts into the cart shows there too', async () => {
   await addToCart({ productId: '本地农家新米', skuId: '10千克装', count: 1, expressType: 0 })
   await expect.poll(() => counts(cart)).toEqual([1, 1, 5, 1])
 })
+
+test('what was put into the cart without an answer isn’t put there twice, unless the person wants it', async () => {
+  const flowers = { productId: '周末鲜花束', skuId: '向日葵', count: 1, expressType: 0 }
+  const countOfFlowers = async () => counts(await openCart()).at(-1)
+  await around.backend.answer({ path: save, drop: 'answer' })
+  await expect(addToCart(flowers)).rejects.toThrow()
+  await Promise.all([addToCart(flowers), answerDialog(false)])
+  expect(await countOfFlowers()).toBe(2)
+})

@@ -1,6 +1,8 @@
 import { amount, id, list, record, required, text, whole, type RecordOf } from '@/data/records'
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
+import { addIfWanted } from '@/framework/overlays/settleEarlier'
 import { apiGet, apiPost } from '@/net/apiClient'
+import { deliver } from '@/net/deliver'
 import type { Purchase } from '../routes'
 
 /** So many of one kind of a product, in the cart or in an order. */
@@ -38,10 +40,21 @@ export const fetchShopCartCount = () =>
 const saveShopCartItem = ({ productId, skuId, count, expressType }: Purchase, id: string | null = null) =>
   apiPost('/v2/shoppingcart/saveOrUpdate', { data: { id, productId, skuId, count, expressType } })
 
-export async function addToCart(purchase: Purchase) {
-  await saveShopCartItem(purchase)
-  markGoodsCartChanged()
+async function countInCart({ productId, skuId, expressType }: Omit<Purchase, 'count'>) {
+  const lines = (await fetchShopCart()).flatMap(({ cartList }) => cartList)
+  const isSame = (line: ShopCartItem) =>
+    line.productId === productId && line.skuId === skuId && line.expressType === expressType
+  return lines.find(isSame)?.count ?? 0
 }
+
+/** Comes on top of what the cart holds of the same kind. */
+export const addToCart = ({ count, ...kind }: Purchase) =>
+  deliver<unknown>({
+    thing: `in the cart: ${JSON.stringify(kind)}`,
+    content: count,
+    send: () => saveShopCartItem({ count, ...kind }),
+    settle: addIfWanted(() => countInCart(kind), count, '件'),
+  }).finally(markGoodsCartChanged)
 
 export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCartItem) =>
   saveShopCartItem(

@@ -1,0 +1,18 @@
+import { getStoredUserId } from '@/data/storedKeys'
+import { sendIfSure } from '@/framework/overlays/settleEarlier'
+import { deliver } from '@/net/deliver'
+import { fetchCourseReviewPage, saveCourseReview } from '../courseReviews'
+
+/** Reviews a course once, however often it is tried. */
+export const sendCourseReview = (courseId: string, content: string) =>
+  deliver<unknown>({
+    thing: `review of course ${courseId}`,
+    content,
+    send: () => saveCourseReview(courseId, content),
+    look: async () => {
+      const query = { courseId, userId: getStoredUserId() }
+      const { list } = await fetchCourseReviewPage({ currentPage: 1, numPerPage: 10, query })
+      return list.map((own) => ({ content: own.content, createTime: own.createTime, answer: null }))
+    },
+    settle: sendIfSure('上次的评价已经发布，再发布一条吗？'),
+  })
