@@ -71,7 +71,7 @@ const toMember =
   (call) => {
     const union = managed(call, call.body.unionId)
     const member = union.members.find(({ id }) => id === call.body.id)
-    if (!member) throw new Refusal(500, '该成员已不在工会中')
+    if (!member) throw new Refusal(500, '该成员不存在')
     change(member, union, call)
   }
 

@@ -1,7 +1,7 @@
 import { pagedData, type PageQuery } from '@/data/paging'
 import { existing } from '@/data/records'
-import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { apiPost } from '@/net/apiClient'
+import { deliver } from '@/net/deliver'
 import { UnionInfo } from './unionRecords'
 
 const pageOf = (path: string) => (query: PageQuery) =>
@@ -28,12 +28,15 @@ export const fetchCreatedUnions = async (communityId: string, createUserId: stri
 export const fetchUnionDetail = (id: string) =>
   apiPost('/v2/unions/detail', { data: { id }, openToGuests: true, read: existing(UnionInfo) })
 
-export async function joinUnion(unionId: string) {
-  await apiPost('/v2/unionsUser/add', { data: { unionId } })
-  markActivitiesAndUnionsChanged()
-}
+/** Makes the user a member, or a stranger again, unless an earlier try has done so. */
+const becoming = (isMember: boolean, path: string) => (unionId: string) =>
+  deliver<unknown>({
+    thing: `membership of union ${unionId}`,
+    content: isMember,
+    isSingle: true,
+    send: () => apiPost(path, { data: { unionId } }),
+    look: async () => [{ content: !!(await fetchUnionDetail(unionId)).unionsUser, answer: null }],
+  })
 
-export async function exitUnion(unionId: string) {
-  await apiPost('/v2/unionsUser/exitUnions', { data: { unionId } })
-  markActivitiesAndUnionsChanged()
-}
+export const joinUnion = becoming(true, '/v2/unionsUser/add')
+export const exitUnion = becoming(false, '/v2/unionsUser/exitUnions')

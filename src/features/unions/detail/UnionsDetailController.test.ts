@@ -3,7 +3,6 @@ import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { signInAs, useBackend } from '@/net/testBackend'
-import { joinUnion } from '../unionRequests'
 import { UnionsDetailController } from './UnionsDetailController'
 
 const around = useBackend()
@@ -58,13 +57,10 @@ test('a union takes in whoever asks, and who leaves is a stranger again', async 
 
 test('a request to join whose answer got lost is not sent again', async () => {
   const detail = await open('1')
-  await around.backend.answer({ path: joinPath, drop: true })
+  await around.backend.answer({ path: joinPath, drop: 'answer' })
   await around.backend.answer({ path: detailPath, status: 500 })
   await expect(detail.join()).rejects.toThrow()
   await expect.poll(() => sent(detailPath)).toBe(2)
-  // In truth it had arrived.
-  await joinUnion('1').catch(() => {})
-  await expect.poll(() => relation(detail)).toEqual(['hasApplied'])
   await detail.join()
-  expect(await sent(joinPath)).toBe(2)
+  expect([relation(detail), await sent(joinPath)]).toEqual([['hasApplied'], 1])
 })

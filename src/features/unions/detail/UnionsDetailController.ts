@@ -17,8 +17,6 @@ export class UnionsDetailController extends BaseController {
   union = UnionInfo.make()
   memories: UnionMemory[] = []
   activities: Activity[] = []
-  /** A request to join or to leave may have arrived that the page doesn't show yet. */
-  private isBehind = false
 
   get id() {
     return this.page.text('id')
@@ -46,7 +44,6 @@ export class UnionsDetailController extends BaseController {
     this.loadMemories().catch(reportError)
     this.loadActivities().catch(reportError)
     this.union = await fetchUnionDetail(this.id)
-    this.isBehind = false
   }
 
   private async loadMemories() {
@@ -61,25 +58,17 @@ export class UnionsDetailController extends BaseController {
 
   async join() {
     if (!userSession.isLoggedIn) return openLogin()
-    if (this.isBehind) await this.loadAndMarkCompleted()
-    if (!this.isBehind && !this.membership) await this.change(joinUnion)
+    if (!this.membership) await this.change(joinUnion)
   }
 
   async confirmExit() {
     if (await showConfirmDialog('确定退出工会吗？')) await this.change(exitUnion)
   }
 
-  /** Afterwards the page loads again by itself. */
+  /** Also without an answer the page and those below load again: it may have arrived all the same. */
   private async change(send: (id: string) => Promise<unknown>) {
-    try {
-      await send(this.id)
-    } catch (error) {
-      // It may have arrived all the same.
-      markActivitiesAndUnionsChanged()
-      throw error
-    } finally {
-      this.isBehind = true
-    }
+    await send(this.id).finally(markActivitiesAndUnionsChanged)
+    await this.loadAndMarkCompleted()
   }
 
   protected override watches(): Marker[] {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
@@ -22,6 +23,7 @@ test('above the unions of the community stand those of the user', async () => {
     .toEqual([['河岸晨跑团'], ['澄川里羽毛球工会']])
 
   await joinUnion('4')
+  markActivitiesAndUnionsChanged()
   unions.reloadIfStale()
   await expect.poll(() => namesOf(unions.joined)).toEqual(['河岸晨跑团', '阳台种菜互助会'])
 })

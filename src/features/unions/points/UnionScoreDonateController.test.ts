@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
-import { donateUnionPoints } from './unionPoints'
 import { UnionScoreDonateController } from './UnionScoreDonateController'
 
 const around = useBackend()
@@ -58,17 +57,33 @@ test('what the server refuses stays in the field', async () => {
   expect([donation.amount, donation.isSending]).toEqual(['100', false])
 })
 
-test('a donation whose answer got lost is not made twice', async () => {
+test.each([
+  ['arrived', 'answer', 1],
+  ['got lost', true, 2],
+] as const)('a donation that %s without an answer is made once', async (_, drop, requests) => {
   const donation = await open()
   donation.enter('100')
-  await around.backend.answer({ path, drop: true })
+  await around.backend.answer({ path, drop })
   await expect(donation.donate()).rejects.toThrow()
-  // In truth it had arrived.
-  await donateUnionPoints(unionId, 100)
   await donation.donate()
-  expect([(await sent()).length, donation.amount, overlay.shown?.text]).toEqual([2, '', '捐赠成功'])
+  expect([(await sent()).length, donation.amount, overlay.shown?.text]).toEqual([requests, '', '捐赠成功'])
+  await expect.poll(() => donation.held).toBe(1180)
 
   donation.enter('50')
   await donation.donate()
-  expect(await sent()).toHaveLength(3)
+  expect(await sent()).toHaveLength(requests + 1)
+})
+
+test('whoever comes back after such a donation hears that it has arrived before they give again', async () => {
+  const first = await open()
+  first.enter('200')
+  await around.backend.answer({ path, drop: 'answer' })
+  await expect(first.donate()).rejects.toThrow()
+  first.page.close()
+
+  const second = await open()
+  second.enter('200')
+  void answerQuestion(false)
+  await expect(second.donate()).rejects.toThrow()
+  expect(await sent()).toHaveLength(1)
 })

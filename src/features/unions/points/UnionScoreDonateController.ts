@@ -1,8 +1,9 @@
 import { parseDouble } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markActivitiesAndUnionsChanged, markUserInfoChanged } from '@/framework/controllers/dataChanged'
+import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
-import { ApiRefusal } from '@/net/apiErrors'
+import { deliver } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
 import { userSession } from '@/session/session'
 import { fetchUserInfo } from '@/session/userRequests'
@@ -15,8 +16,8 @@ export class UnionScoreDonateController extends BaseController {
   amount = ''
   /** Until the server has answered, nobody can say what is left, so the user stays. */
   isSending = false
-  /** What the user had given to the union before a donation whose answer was lost. */
-  private givenBefore: number | null = null
+  /** Of a donation from this page whose answer was lost. */
+  private tried: number | null = null
 
   private get unionId() {
     return this.page.text('id')
@@ -48,39 +49,37 @@ export class UnionScoreDonateController extends BaseController {
   }
 
   async donate() {
+    const { points } = this
     if (this.isSending) return
-    if (this.points < 1) return showToast('最少捐赠1积分')
+    if (points < 1) return showToast('最少捐赠1积分')
     this.isSending = true
     try {
-      if (!(await this.hasArrived())) await this.send(this.points)
+      await this.send(points)
+    } catch (error) {
+      this.tried = points
+      throw error
     } finally {
       this.isSending = false
       // Without an answer the points may have arrived all the same.
       markActivitiesAndUnionsChanged()
       markUserInfoChanged()
     }
-    this.givenBefore = null
+    this.tried = null
     this.amount = ''
     showToast('捐赠成功')
     fetchUserInfo().catch(reportError)
   }
 
+  /** The union knows how much it has from the user in all: that tells whether an earlier donation has arrived. */
   private async send(points: number) {
-    const given = await this.readGiven()
-    try {
-      await donateUnionPoints(this.unionId, points)
-    } catch (error) {
-      if (!(error instanceof ApiRefusal)) this.givenBefore = given
-      if (!(await this.hasArrived())) throw error
-    }
-  }
-
-  /** Whether the union has the points of a donation that got no answer: they must not be given twice. */
-  private async hasArrived() {
-    return this.givenBefore !== null && (await this.readGiven()) > this.givenBefore
-  }
-
-  private async readGiven() {
-    return (await fetchUnionDetail(this.unionId)).unionsUser?.userPoint ?? 0
+    const given = (await fetchUnionDetail(this.unionId)).unionsUser?.userPoint ?? 0
+    const ask = sendIfSure<unknown>('上次捐赠的积分已经送达', `仍要再捐赠${points}积分吗？`)
+    await deliver<unknown>({
+      thing: `points for union ${this.unionId}`,
+      content: given + points,
+      send: () => donateUnionPoints(this.unionId, points),
+      look: async () => [{ content: given, answer: null }],
+      settle: async (earlier, send) => (this.tried === points ? earlier : ask(earlier, send)),
+    })
   }
 }

@@ -78,13 +78,13 @@ test('whoever leaves an unfinished résumé is asked, also before the first word
   expect(edit.page.isOpen).toBe(true)
 })
 
-test('a first one whose answer was lost is not made a second time', async () => {
+test('a first one whose answer was lost is there once, as it was written last', async () => {
   const edit = await openEditor()
   Object.assign(edit.entries, { name: '许知夏', experiences: ['河岸清洁'] })
-  await around.backend.answer({ path: save, drop: true })
+  await around.backend.answer({ path: save, drop: 'answer' })
   await expect(edit.save()).rejects.toThrow()
-  await saveVolunteerInfo(written)
+  edit.entries.experiences = ['河岸清洁', '社区图书角']
   await edit.save()
-  expect([(await sent(save)).length, (await sent(update)).length]).toEqual([2, 1])
-  expect((await fetchVolunteerInfo())?.expList).toEqual(['河岸清洁'])
+  expect([(await sent(save)).length, (await sent(update)).length]).toEqual([1, 1])
+  expect((await fetchVolunteerInfo())?.expList).toEqual(['河岸清洁', '社区图书角'])
 })

@@ -4,10 +4,9 @@ import { pickDate } from '@/framework/overlays/pickDate'
 import { pickDocument } from '@/media/picking/pickDocument'
 import { uploadPicture } from '@/media/picking/uploadPicture'
 import { Uploader } from '@/media/upload/uploader'
-import { Delivery } from '@/net/Delivery'
 import { showToast } from '@/net/overlay'
 import { files } from '@/platform/files'
-import { fetchVolunteerInfo, saveVolunteerInfo, updateVolunteerInfo, VolunteerInfo } from './resumes'
+import { fetchVolunteerInfo, saveFirstResume, updateVolunteerInfo, VolunteerInfo } from './resumes'
 
 /** Writes the user's first résumé, or changes the one that there is. */
 export class VolunteerResumeEditController extends FormController {
@@ -23,8 +22,6 @@ export class VolunteerResumeEditController extends FormController {
   stored: VolunteerInfo | null = null
   protected override readonly exitQuestion = unsavedQuestion
   private isUploading = false
-  /** Of the first one. */
-  private readonly delivery = new Delivery()
 
   /** Also whoever was led here to write their first one may have one already, which must not be lost. */
   protected override async fill() {
@@ -88,9 +85,8 @@ export class VolunteerResumeEditController extends FormController {
     })
   }
 
-  private async send(changes: Partial<VolunteerInfo>) {
-    if (this.delivery.isInDoubt) this.stored = await fetchVolunteerInfo()
+  private send(changes: Partial<VolunteerInfo>) {
     const resume = VolunteerInfo.make({ ...this.stored, ...changes })
-    return this.stored ? updateVolunteerInfo(resume) : this.delivery.follow(saveVolunteerInfo(resume))
+    return this.stored ? updateVolunteerInfo(resume) : saveFirstResume(resume)
   }
 }

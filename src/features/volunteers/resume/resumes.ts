@@ -1,5 +1,7 @@
 import { each, lenient, lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
+import { storedNames } from '@/media/upload/storedNames'
 import { apiGet, apiPost } from '@/net/apiClient'
+import { deliver } from '@/net/deliver'
 
 /** The server takes "" for a résumé that it has yet to give an id. */
 const ownId: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
@@ -31,3 +33,23 @@ export const saveVolunteerInfo = (resume: VolunteerInfo) =>
 
 export const updateVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/update', { data: resume, showLoading: true })
+
+/** What tells a résumé from another version of it. */
+const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerInfo) => [
+  ...[name, birthday ?? '', intro ?? '', expList],
+  ...[storedNames(avatar), storedNames(annex)],
+]
+
+/** Nobody has two: if an earlier version has arrived, or one from another phone, that one is changed. */
+export const saveFirstResume = (resume: VolunteerInfo) =>
+  deliver<unknown>({
+    thing: 'résumé',
+    content: contentOf(resume),
+    isSingle: true,
+    send: () => saveVolunteerInfo(resume),
+    look: async () => {
+      const stored = await fetchVolunteerInfo()
+      return stored ? [{ content: contentOf(stored), answer: stored.id }] : []
+    },
+    settle: (id, send) => send(() => updateVolunteerInfo({ ...resume, id: id as string })),
+  })

@@ -1,12 +1,10 @@
-import { getStoredUserId } from '@/data/storedKeys'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { EditorPicture, storedPictures } from '@/media/grids/EditorPicture'
 import { showMediaSourceSheet } from '@/media/picking/pickMedia'
-import { ApiRefusal } from '@/net/apiErrors'
 import { findCommunity } from '@/shared/community/findCommunity'
-import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
+import { fetchUnionDetail } from '../../unionRequests'
 import { RightEntries } from '../rights/RightEntries'
-import { saveUnion, updateUnion, type UnionJson } from './unionWriting'
+import { foundUnion, updateUnion, type UnionJson } from './unionWriting'
 
 const stored = (url: string | null) => (url ? [EditorPicture.stored(url)] : [])
 
@@ -22,9 +20,6 @@ export class UnionCreateController extends FormController {
   }
   protected override readonly exitQuestion = unsavedQuestion
   private communityId: string | null = null
-  /** A new union whose answer was lost, and its id once it has been found. */
-  private unanswered: UnionJson | null = null
-  private foundId: string | null = null
 
   /** None for a new union. */
   protected get id(): string | null {
@@ -84,23 +79,8 @@ export class UnionCreateController extends FormController {
       licenseImg: licence[0]?.pictureUrl ?? null,
       unionsEquityList: rights.complete,
     }
-    const id = this.id ?? (this.foundId ??= await this.findFounded())
-    if (id !== null) return updateUnion({ ...union, id })
-    this.unanswered = union
-    await saveUnion(union).catch((error) => {
-      if (error instanceof ApiRefusal) this.unanswered = null
-      throw error
-    })
-  }
-
-  /** When an answer has been lost, the union may be there all the same. The next try then changes that one. */
-  private async findFounded() {
-    const { unanswered } = this
-    if (!unanswered) return null
-    const own = await fetchCreatedUnions(unanswered.communityId ?? '', getStoredUserId())
-    const isIt = ({ name, description, icon }: (typeof own)[number]) =>
-      name === unanswered.name && description === unanswered.description && icon === unanswered.icon
-    return own.find(isIt)?.id ?? null
+    const { id } = this
+    return id === null ? foundUnion(union, this.hasTried) : updateUnion({ ...union, id })
   }
 
   override onClose() {

@@ -9,7 +9,6 @@ import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
 import { UnionRightsEditController } from '../rights/UnionRightsEditController'
 import { UnionBasicInfoEditController } from './UnionBasicInfoEditController'
 import { UnionCreateController } from './UnionCreateController'
-import { saveUnion } from './unionWriting'
 
 vi.mock('@/media/picking/pickMedia', () => ({ showMediaSourceSheet: vi.fn() }))
 
@@ -51,10 +50,8 @@ test('a new union is sent with its complete rights only', async () => {
 test('a union whose answer was lost is founded once, as it was written last', async () => {
   const form = await openNew()
   form.entries.name = '桥牌社'
-  await around.backend.answer({ path: save, drop: true })
+  await around.backend.answer({ path: save, drop: 'answer' })
   await expect(form.save()).rejects.toThrow()
-  const [sent] = await bodies(save)
-  await saveUnion(sent as never)
 
   form.entries.name = '澄川里桥牌社'
   await around.backend.answer({ path: update, drop: true })

@@ -1,6 +1,11 @@
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+import { getStoredUserId } from '@/data/storedKeys'
+import { changeEarlier } from '@/framework/overlays/settleEarlier'
+import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import type { UnionEquity } from '../../unionRecords'
+import { deliver } from '@/net/deliver'
+import type { UnionEquity, UnionInfo } from '../../unionRecords'
+import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
 
 /** A union as the server takes it; one that it knows has an id. */
 export interface UnionJson {
@@ -17,5 +22,29 @@ const send = (action: string) => async (union: UnionJson) => {
   await apiPost(`/v2/unions/${action}`, { data: union })
   markActivitiesAndUnionsChanged()
 }
-export const saveUnion = send('save')
+const saveUnion = send('save')
 export const updateUnion = send('update')
+
+type Written = Pick<UnionInfo, 'name' | 'description' | 'icon' | 'licenseImg' | 'unionsEquityList'>
+
+/** What tells a union from others, as it is sent and as the server has it. */
+const contentOf = ({ name, description, icon, licenseImg, unionsEquityList: rights }: Written) => [
+  ...[name, description ?? '', storedNames(icon), storedNames(licenseImg)],
+  rights.map((right) => [right.name, right.description]),
+]
+
+/** Founds a union once, however often it is tried. */
+export const foundUnion = (union: UnionJson, isSameOne: boolean) =>
+  deliver<unknown>({
+    thing: 'union',
+    content: contentOf(union),
+    send: () => saveUnion(union),
+    look: async () => {
+      const own = await fetchCreatedUnions(union.communityId ?? '', getStoredUserId())
+      const founded = await Promise.all(own.map(({ id }) => fetchUnionDetail(id ?? '')))
+      return founded.map((own) => ({ content: contentOf(own), createTime: own.createTime, answer: own.id }))
+    },
+    settle: changeEarlier(isSameOne, '上次的工会已经创建', (id) =>
+      updateUnion({ ...union, id: id as string }),
+    ),
+  })

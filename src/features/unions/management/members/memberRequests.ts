@@ -14,16 +14,16 @@ export const Decision = { approve: '1', reject: '2' } as const
 export type Decision = (typeof Decision)[keyof typeof Decision]
 
 /** Afterwards the lists load again, also upon a refusal: as a rule another administrator was quicker. */
-const send = (action: string, data: object) =>
-  apiPost(`${path}/${action}`, { data }).finally(markActivitiesAndUnionsChanged)
+const send = (action: string, data: object, removes = false) =>
+  apiPost(`${path}/${action}`, { data, removes }).finally(markActivitiesAndUnionsChanged)
 
 export const auditUnionApplication = (unionId: string, { id }: UnionUser, status: Decision) =>
   send('audit', { unionId, id: id ?? '', status })
 
 const change =
-  (action: string) =>
+  (action: string, removes?: boolean) =>
   (unionId: string, { id, userId }: UnionUser) =>
-    send(action, { unionId, id: id ?? '', userId: userId ?? '' })
+    send(action, { unionId, id: id ?? '', userId: userId ?? '' }, removes)
 export const addUnionAdmin = change('addAdmin')
 export const cancelUnionAdmin = change('cancelAdmin')
-export const removeUnionMember = change('remove')
+export const removeUnionMember = change('remove', true)

@@ -60,7 +60,7 @@ test('whoever is let in leaves the applications at once and joins the members', 
   const [third] = applications.items!
   // On the phone of another administrator.
   await apiPost('/v2/unionsUser/audit', { data: { unionId: '1', id: third.id, status: Decision.reject } })
-  await expect(applications.audit(third, Decision.approve)).rejects.toThrow('该成员已不在工会中')
+  await expect(applications.audit(third, Decision.approve)).rejects.toThrow('该成员不存在')
   applications.reloadIfStale()
   await expect.poll(() => applications.items).toEqual([])
 

@@ -3,7 +3,6 @@ import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { fetchUnionMemories } from '../../memories/unionMemories'
 import { MemoryUpload } from './MemoryUpload'
-import { saveUnionMemories, type MemoryJson } from './memoryWriting'
 
 const around = useBackend()
 const save = '/v2/unionsMemory/batchSave'
@@ -64,13 +63,11 @@ test('what is taken out holds up nothing', async () => {
   expect(await kept()).toEqual([['2', null]])
 })
 
-test('memories whose answer was lost are kept once', async () => {
+test('memories whose answer was lost are kept once, with those that have joined them since', async () => {
   const upload = start(picked('1'), picked('2', { isVideo: true }))
-  await around.backend.answer({ path: save, drop: true })
+  await around.backend.answer({ path: save, drop: 'answer' })
   await expect(upload.run()).rejects.toThrow()
-  const [{ body }] = await around.backend.requests(save)
-  await saveUnionMemories('3', body.unionsMemoryList as MemoryJson[])
-
+  upload.takeOut([upload.files[0]])
   upload.add([picked('3')])
   expect(await upload.run()).toBe(true)
   expect((await kept()).map(([img]) => img)).toEqual(['1', 'cover-2', '3'])

@@ -1,8 +1,9 @@
 import { reactive } from 'vue'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
-import { Delivery } from '@/net/Delivery'
+import { storedNames } from '@/media/upload/storedNames'
+import { deliver } from '@/net/deliver'
 import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
-import { memoryJson, saveUnionMemories } from './memoryWriting'
+import { saveUnionMemories } from './memoryWriting'
 
 /**
  * Pictures and videos on their way to a union: stored one after the other, and then kept by it all together. What has
@@ -11,7 +12,6 @@ import { memoryJson, saveUnionMemories } from './memoryWriting'
 export class MemoryUpload {
   files: PickedMediaFile[] = []
   step: 'waiting' | 'storing' | 'saving' = 'waiting'
-  private readonly delivery = new Delivery()
 
   constructor(private readonly unionId: string) {
     return reactive(this) as this
@@ -35,8 +35,7 @@ export class MemoryUpload {
       await this.store()
       this.step = 'saving'
       const { files } = this
-      const missing = this.delivery.isInDoubt ? await this.withoutKept(files) : files
-      if (missing.length) await this.save(missing)
+      await this.save(files)
       this.takeOut(files)
       return files.length > 0
     } finally {
@@ -54,15 +53,25 @@ export class MemoryUpload {
     }
   }
 
+  /** After an answer that was lost only those go out that the union doesn't have: some may be new, some taken out. */
   private async save(files: PickedMediaFile[]) {
-    const memories = files.map((file) => memoryJson(this.unionId, file))
-    await this.delivery.follow(saveUnionMemories(this.unionId, memories))
+    let missing = files
+    await deliver<unknown>({
+      thing: `memories of union ${this.unionId}`,
+      content: files.map(({ stored }) => stored!.imgUrl),
+      send: async () => missing.length && saveUnionMemories(this.unionId, missing),
+      look: async () => {
+        missing = await this.withoutKept(files)
+        return []
+      },
+    })
   }
 
   private async withoutKept(files: PickedMediaFile[]) {
     const query = { unionId: this.unionId }
     const { list } = await fetchUnionMemoryGroups({ currentPage: 1, numPerPage: 10, query })
     const kept = list.flatMap((group) => group.unionsMemoryVOList).flatMap(({ img, video }) => [img, video])
-    return files.filter(({ stored }) => !kept.includes(stored!.imgUrl))
+    const names = kept.flatMap(storedNames)
+    return files.filter(({ stored }) => !names.includes(storedNames(stored!.imgUrl)[0]))
   }
 }
