@@ -1,10 +1,33 @@
 import { expect, test, type App } from './app'
 
-/** What a person can buy, where the purchase is sent, and how the page is made ready for that. */
-const purchases: Record<
-  string,
-  { page: string; path: string; ready?: (app: App) => Promise<void>; pay?: string }
-> = {
+interface Purchase {
+  page: string
+  /** Where it is sent. */
+  path: string
+  /** Leads on to where it is paid. */
+  choose?: (app: App) => Promise<void>
+  pay?: string
+  /** Others can't have it either, so that it can't be chosen again. */
+  isUnique?: boolean
+}
+
+async function chooseDish(app: App) {
+  await app.top.getByRole('button', { name: '凉菜小食', exact: true }).click()
+  const dish = app.top.getByRole('article').filter({ hasText: '凉拌黄瓜' })
+  await app.tap(dish.getByRole('button', { name: '增加' }))
+  await app.top.getByRole('button', { name: '去结算' }).click()
+}
+
+async function chooseHour(app: App) {
+  await app.top
+    .getByRole('button', { name: /[上下]午场/, disabled: false })
+    .first()
+    .click()
+  await app.top.getByRole('button', { name: '立即预订' }).click()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+}
+
+const purchases: Record<string, Purchase> = {
   'a place in an activity': { page: '/courseCheckout?id=1', path: '/v2/activity/order/createOrder' },
   'tickets for a sight': {
     page: '/scenicCheckout?id=1701',
@@ -14,6 +37,21 @@ const purchases: Record<
   'a set meal': {
     page: '/restaurantOrderConfirm?id=901&type=package',
     path: '/v2/rest/order/createOrder',
+  },
+  'a voucher': { page: '/restaurantOrderConfirm?id=501&type=coupon', path: '/v2/coupon/order/createOrder' },
+  'a course': { page: '/schoolEnter?id=1', path: '/v2/course/order/createOrder', pay: '确认付款' },
+  'dinner at home': {
+    page: '/takeOuthome?id=71',
+    path: '/v1/food/order/create',
+    choose: chooseDish,
+    pay: '去支付',
+  },
+  'an hour in a hall': {
+    page: '/zoneDetail?zoneId=1',
+    path: '/v2/zone/order/createOrder',
+    choose: chooseHour,
+    pay: '请确认所有条款并支付',
+    isUnique: true,
   },
   goods: {
     page: '/shopCheckOut?type=1&productId=周末鲜花束&skuId=向日葵&count=1&expressType=0',
@@ -25,19 +63,26 @@ const purchases: Record<
 // The phone lies in another zone, and its clock is wrong.
 test.use({ timezoneId: 'Asia/Tokyo' })
 
-for (const [what, { page, path, pay = '立即支付' }] of Object.entries(purchases)) {
+for (const [what, { page, path, choose, pay = '立即支付', isUnique }] of Object.entries(purchases)) {
   test(`${what}: an order whose answer was lost is the one that is paid, also after a restart`, async ({
     app,
   }) => {
     await app.page.clock.install({ time: Date.now() + 20 * 60 * 1000 })
     await app.signIn()
     await app.open(page)
+    await choose?.(app)
     const button = app.top.getByRole('button', { name: pay })
     await app.answer({ path, drop: 'answer' })
     await button.click()
     await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
 
-    await app.open(page)
+    if (isUnique) {
+      // A tap within half a second of the last one counts for nothing.
+      await app.page.waitForTimeout(600)
+    } else {
+      await app.open(page)
+      await choose?.(app)
+    }
     await button.click()
     await expect(app.top.getByText('收银台')).toBeVisible()
     expect(await app.requests(path)).toHaveLength(1)
