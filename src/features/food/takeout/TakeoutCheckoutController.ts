@@ -9,7 +9,8 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showSinglePicker } from '@/framework/overlays/showSinglePicker'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
-import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
+import { OrderType } from '@/features/orders/orderTypes'
+import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { shell } from '@/platform/shell'
 import { fetchUserInfo } from '@/session/userRequests'
 import type { Cart } from '../cart/Cart'
@@ -139,10 +140,16 @@ export class TakeoutCheckoutController extends BaseController {
     if (slot) this.slots[mode] = slot
   }
 
+  /** Nobody comes here without having chosen: an order whose answer was lost has taken it. */
+  private async explainEmptyCart() {
+    const { shopId } = this.cart.place
+    if (!(await offerUnpaidOrder(OrderType.takeout, { shopId }, this.page))) showToast('请选择商品')
+  }
+
   async createOrder() {
     const { address, isDelivery, phone, remark } = this
     const { lines: items, place } = this.cart
-    if (!items.length) return showToast('请选择商品')
+    if (!items.length) return this.explainEmptyCart()
     if (isDelivery && !address?.id) return showToast('请选择收货地址')
     const date = this.slots[this.mode]?.datetime ?? null
     const body = {

@@ -5,8 +5,10 @@ import { getStoredUserId } from '@/data/storedKeys'
 import { openCashier } from '@/features/wallet/routes'
 import { fetchPayState } from '@/features/wallet/payments'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
+import type { PageRoute } from '@/framework/navigation/pageRoute'
 import type { Placing } from '@/framework/navigation/pageStack'
 import type { Route } from '@/framework/navigation/routes'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { deliver, type Arrived } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
 import { fingerprint } from '@/net/unanswered'
@@ -99,6 +101,19 @@ const isUnpaid = ({ originState }: TotalOrderRow) => originState === OrderStatus
 /** An order that can be used although nobody has paid for it. One that was paid since then is done with. */
 const isFree = ({ originState, snapshot: { payAmount, realAmount } }: TotalOrderRow) =>
   originState === OrderStatus.usable && !(Number(payAmount ?? realAmount) > 0)
+
+/**
+ * Nothing is left of what the user asks for, perhaps because an own order holds it: one whose answer was lost, or one
+ * forgotten. Then that can be paid in place of the page.
+ */
+export async function offerUnpaidOrder(orderType: number, bought: object, page: PageRoute) {
+  const holds = (order: TotalOrderRow) => isUnpaid(order) && saysSame(order.snapshot, bought)
+  const order = (await fetchNewest(orderType)).find(holds)
+  if (!order || !page.isOpen) return false
+  const isWanted = await showConfirmDialog('你已下单，还未支付', { confirmText: '去支付' })
+  if (isWanted && page.isOpen) void openPlacedOrder(foundAgain(order), { inPlaceOf: page })
+  return true
+}
 
 interface Onward extends Placing {
   /** Where the purchase ends; as a rule the list of all orders. */

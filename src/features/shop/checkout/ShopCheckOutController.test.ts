@@ -3,6 +3,7 @@ import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
+import { answerDialog } from '@/features/orders/orderBench'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { ShopCheckOutController } from './ShopCheckOutController'
@@ -75,4 +76,14 @@ test('an order without an answer may have emptied the cart, which loads again', 
   await around.backend.answer({ path: create, drop: true })
   await expect(checkout.pay()).rejects.toThrow()
   expect(changedAt.goodsCart).toBeGreaterThan(goodsCart)
+})
+
+test('whoever has ordered the last pieces without an answer can pay for them after a restart', async () => {
+  const before = await open(bouquet)
+  await around.backend.answer({ path: create, drop: 'answer' })
+  await expect(before.pay()).rejects.toThrow()
+  before.page.close()
+  await Promise.all([open(bouquet), answerDialog(true)])
+  await expect.poll(() => pages.current?.path).toBe('/paymentPage')
+  expect(await bodies(create)).toHaveLength(1)
 })

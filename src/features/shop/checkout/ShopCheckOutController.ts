@@ -5,7 +5,8 @@ import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
-import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
+import { OrderType } from '@/features/orders/orderTypes'
+import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { DeliveryType } from '@/shared/deliveryTypes'
 import {
   confirmShopOrder,
@@ -45,8 +46,17 @@ export class ShopCheckOutController extends BaseController {
   }
 
   protected override async load(ask: Ask) {
-    this.confirm = await confirmShopOrder(this.goods)
+    this.confirm = await confirmShopOrder(this.goods).catch((error) => {
+      if (error instanceof ApiRefusal) this.offerUnpaidOrder().catch(reportError)
+      throw error
+    })
     if (this.needsAddress) this.loadDefaultAddress(ask).catch(reportError)
+  }
+
+  /** It may hold the last pieces. */
+  private async offerUnpaidOrder() {
+    const { skuId } = this.goods
+    if (skuId) await offerUnpaidOrder(OrderType.goods, { productOrderList: [{ skuId }] }, this.page)
   }
 
   private async loadDefaultAddress(ask: Ask) {
