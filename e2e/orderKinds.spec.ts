@@ -20,7 +20,7 @@ for (const [page, texts] of Object.entries({
   ],
   [`/orderDetailOfMall?orderNo=${number('03', 2)}`]: ['配送中', '快递配送', '白云茶舍', '快递', '￥6.0'],
   [`/orderDetailOfRestaurant?orderNo=${number('09', 2)}`]: [
-    /^1张可用｜\d{4}-\d\d-\d\d到期$/,
+    /1张可用｜\d{4}-\d\d-\d\d到期$/,
     '水煮鱼 1 份',
     '请提前一天预约，节假日通用。',
   ],

@@ -126,7 +126,7 @@ test('an order that runs out while it is looked at can’t be paid any more', as
 test('a refusal is told, and the order stays as it is', async ({ app, page }) => {
   await app.answer({ path: '/v2/activity/order/cancel', body: { code: 500, message: '服务器忙' } })
   await app.open('/myOrder?typeIndex=1')
-  await card(app, unpaid).getByRole('button', { name: '取消订单' }).click()
+  await app.tap(card(app, unpaid).getByRole('button', { name: '取消订单' }))
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('服务器忙')).toBeVisible()
   await expect(card(app, unpaid).getByText('待支付')).toBeVisible()

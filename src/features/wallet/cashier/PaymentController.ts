@@ -122,7 +122,8 @@ export class PaymentController extends BaseController {
     try {
       return await this.ask('payment', requestPayment(this.orderNo, payType, card))
     } catch (error) {
-      if (error instanceof ApiRefusal && (await this.isPaidAfterAll())) this.finish()
+      const state = error instanceof ApiRefusal && (await fetchPayState(this.orderNo).catch(() => null))
+      if (state && state.payStatus === 1) this.finish()
       throw error
     }
   }
