@@ -3,12 +3,11 @@ import { RouteAwareController, type Ask } from '@/framework/controllers/BaseCont
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { loadParts } from '@/framework/controllers/loadParts'
 import { QVLoadingStatus } from '@/framework/enums'
-import { fetchCommunities, type IdNameOption } from '@/shared/community/communities'
+import { fetchCommunities } from '@/shared/community/communities'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 
 /** A page about the current community. It follows when another one is chosen. */
 export abstract class CommunityPageController<Content extends object> extends RouteAwareController {
-  private communities: IdNameOption[] = []
   /** None where the user belongs to no community. */
   communityId: string | null = null
   content = this.nothing()
@@ -40,9 +39,9 @@ export abstract class CommunityPageController<Content extends object> extends Ro
 
   /** Without a choice of the user's it is the first of their communities. */
   protected async findCommunity() {
-    const chosen = () => this.communities.find(({ id }) => id === currentCommunity.id)
-    if (!chosen()) this.communities = await fetchCommunities()
-    return (chosen() ?? this.communities[0])?.id ?? null
+    const communities = await fetchCommunities()
+    const chosen = communities.find(({ id }) => id === currentCommunity.id)
+    return (chosen ?? communities[0])?.id ?? null
   }
 
   protected override watches(): Marker[] {

@@ -1,4 +1,5 @@
 import { overtaken } from '@/net/apiClient'
+import { ApiRefusal } from '@/net/apiErrors'
 import { during, inTime, untilEnd } from '@/net/during'
 import { QVLoadingStatus } from '../enums'
 import type { PageRoute } from '../navigation/pageRoute'
@@ -15,6 +16,8 @@ export type Ask = <T>(call: () => Promise<T>) => Promise<T>
 export abstract class BaseController {
   /** Whether the page's first data has come. */
   loadingStatus: QVLoadingStatus = QVLoadingStatus.loading
+  /** Why the server has refused the last load; "" where it hasn't. */
+  refusal = ''
   /** The page that the controller stands on: its input, and the way to close or replace it. */
   readonly page!: PageRoute
 
@@ -61,10 +64,12 @@ export abstract class BaseController {
       const isNew = await during(signal, () => this.load(asking(signal)))
       if (signal.aborted) return
       settle(isNew !== false)
+      this.refusal = ''
       this.loadingStatus = QVLoadingStatus.completed
     } catch (error) {
       if (signal.aborted) return
       settle(false)
+      this.refusal = error instanceof ApiRefusal ? error.reason : ''
       reportError(error)
       if (this.loadingStatus === QVLoadingStatus.loading) this.loadingStatus = QVLoadingStatus.failed
     }

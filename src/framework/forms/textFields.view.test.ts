@@ -38,6 +38,22 @@ test.each([
   expect(text.value).toBe(taken)
 })
 
+test('a field shows what its page has made of the text, also when one types on', async () => {
+  const most = ref('')
+  show(() =>
+    h(BorderlessTextField, {
+      hint: '积分',
+      modelValue: most.value,
+      'onUpdate:modelValue': (now: string) => (most.value = String(Math.min(Math.floor(Number(now)), 1280))),
+    }),
+  )
+  const field = page.getByPlaceholder('积分')
+  await userEvent.type(field, '1280099')
+  await expect.element(field).toHaveValue('1280')
+  await field.fill('1.57')
+  await expect.element(field).toHaveValue('1')
+})
+
 test('a text is never cut within a character, nor without a word', async () => {
   const { text, field } = showField({ maxLength: 3 })
   const word = '最多输入3个字'

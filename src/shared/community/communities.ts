@@ -1,8 +1,8 @@
 import { apiGet } from '@/net/apiClient'
-import { readableItems, record, text, type RecordOf } from '@/data/records'
+import { id, lenient, readableItems, record, text, type RecordOf } from '@/data/records'
 
 /** A community that the user belongs to. */
-export const IdNameOption = record({ id: text, name: text })
+export const IdNameOption = record({ id: lenient(id), name: lenient(text) })
 export type IdNameOption = RecordOf<typeof IdNameOption>
 
 export const fetchCommunities = () =>

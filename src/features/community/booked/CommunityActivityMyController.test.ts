@@ -7,8 +7,11 @@ import { CommunityActivityMyController } from './CommunityActivityMyController'
 const around = useBackend()
 const path = '/v2/activity/order/queryBookedOrderFromCommunity'
 
-test('all that was booked comes at once, and nothing is asked for after it', async () => {
-  await currentCommunity.choose('2')
+test.each([
+  ['2', '2'],
+  ['', '1'],
+])('with “%s” chosen all that was booked in %s comes at once', async (chosen, communityId) => {
+  await currentCommunity.choose(chosen)
   const data = Array.from({ length: 25 }, (_, index) => ({ orderNo: String(index) }))
   await around.backend.answer({ path, body: { code: 200, data } })
   const booked = standOnPage(new CommunityActivityMyController(), { businessType: 3 })
@@ -16,6 +19,6 @@ test('all that was booked comes at once, and nothing is asked for after it', asy
   await booked.loadList()
   expect(booked.items).toHaveLength(25)
   expect((await around.backend.requests(path)).map(({ body }) => body)).toEqual([
-    { communityId: '2', businessType: '3' },
+    { communityId, businessType: '3' },
   ])
 })

@@ -31,8 +31,10 @@ export class MemberCardController extends RouteAwareController {
     return this.loadingStatus === QVLoadingStatus.failed || super.isStale()
   }
 
-  openCardPage() {
-    return this.isOpened ? openCardRecharge() : openCardPurchase()
+  /** What was paid there, or at a counter meanwhile, shows in the balance. */
+  async openCardPage() {
+    await (this.isOpened ? openCardRecharge() : openCardPurchase())
+    await this.loadAndMarkCompleted()
   }
 
   override onUserLogout() {

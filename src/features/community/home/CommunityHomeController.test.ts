@@ -39,6 +39,12 @@ test.each([
   expect((await around.backend.requests(notices))[0].body).toEqual({ type: 1, communityId: shown })
 })
 
+test('a community may have a number, and one that can’t be read hides no other', async () => {
+  const data = ['', { id: 7, name: '东城花园' }]
+  await around.backend.answer({ path: communities, body: { code: 200, data } })
+  expect((await openHome()).communityId).toBe('7')
+})
+
 test('whoever has no community chooses none', async () => {
   await around.backend.answer({ path: communities, body: { code: 200, data: [] } })
   const home = await openHome()
@@ -55,5 +61,5 @@ test('a part that fails keeps no other away, and another community brings only w
   await currentCommunity.choose('2')
   await expect.poll(() => [home.communityId, home.loadingStatus]).toEqual(['2', QVLoadingStatus.completed])
   expect([home.content.notices, home.content.picks]).toEqual([[], []])
-  expect(await asked()).toEqual([communities, ...content, ...content].sort())
+  expect(await asked()).toEqual([communities, communities, ...content, ...content].sort())
 })

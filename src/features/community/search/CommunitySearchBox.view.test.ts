@@ -26,9 +26,16 @@ test('the search lists what a keyword leads to, as long as someone is at it', as
 
   await field.click()
   await expect.element(button('羽毛球场')).toBeVisible()
-  await userEvent.clear(field)
+  vi.mocked(searchCommunityKeyword).mockRejectedValueOnce(new Error('网络异常'))
+  await field.fill('乒')
   await expect.element(button('羽毛球场')).not.toBeInTheDocument()
+  await field.fill('乓')
+  await expect.element(button('乓毛球场')).toBeVisible()
+  await userEvent.clear(field)
+  await expect.element(button('乓毛球场')).not.toBeInTheDocument()
   expect(vi.mocked(searchCommunityKeyword).mock.calls.map(([id, keyword]) => [id, keyword])).toEqual([
     ['7', '羽'],
+    ['7', '乒'],
+    ['7', '乓'],
   ])
 })

@@ -34,7 +34,6 @@ export class GroupChatCardController extends BaseController {
     this.group = null
   }
 
-  override onPageVisibleAgain() {
-    void this.loadAndMarkCompleted()
-  }
+  /** It loads with the tasks below it. */
+  override onReady() {}
 }

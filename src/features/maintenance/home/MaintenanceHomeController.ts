@@ -1,9 +1,9 @@
 import type { PageQuery } from '@/data/paging'
 import type { Ask } from '@/framework/controllers/BaseController'
 import { reportError } from '@/framework/reportError'
-import type { UserProfile } from '@/session/userRecords'
+import type { GroupChatCardController } from '../chat/GroupChatCardController'
 import { PendingOrderList } from '../PendingOrderList'
-import { fetchMaintenanceProfile } from '../maintenanceService'
+import { fetchMaintenanceProfile, type MaintenanceProfile } from '../maintenanceService'
 import {
   fetchAcceptanceOrders,
   fetchPanelCounters,
@@ -14,9 +14,10 @@ import {
 
 /** What the user has to do: a worker's tasks, below what the whole staff should know of. */
 export class MaintenanceHomeController extends PendingOrderList {
-  profile: UserProfile | null = null
+  profile: MaintenanceProfile | null = null
   counters = MaintenanceCounters.make()
   acceptanceOrders: PendingOrder[] = []
+  chat: GroupChatCardController | null = null
 
   override onInit() {
     this.pagingState.pageSize = 30
@@ -29,6 +30,7 @@ export class MaintenanceHomeController extends PendingOrderList {
 
   protected override async beforeLoad(ask: Ask) {
     if (this.pagingState.page > 1) return true
+    void this.chat?.loadAndMarkCompleted()
     // All at once: what came later would move the tasks.
     const [profile] = await Promise.all([
       ask(fetchMaintenanceProfile),

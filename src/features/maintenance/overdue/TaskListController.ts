@@ -1,9 +1,8 @@
 import type { PageQuery } from '@/data/paging'
 import type { Ask } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import type { UserProfile } from '@/session/userRecords'
 import { PendingOrderList } from '../PendingOrderList'
-import { fetchMaintenanceProfile, isManager } from '../maintenanceService'
+import { fetchMaintenanceProfile, isManager, type MaintenanceProfile } from '../maintenanceService'
 import { fetchWaitingOrders, type PendingOrder } from '../pendingOrders'
 import { MaintenanceType, parseMaintenanceType, workerActions } from '../taskKinds'
 
@@ -15,7 +14,7 @@ const managersTitles: Partial<Record<MaintenanceType, string>> = {
 
 /** Overdue tasks, of one kind or of all: workers see to them, managers urge the workers. */
 export class TaskListController extends PendingOrderList {
-  private profile: UserProfile | null = null
+  private profile: MaintenanceProfile | null = null
 
   get kind() {
     return parseMaintenanceType(this.page.text('type'))

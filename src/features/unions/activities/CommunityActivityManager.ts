@@ -3,12 +3,11 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showLoading } from '@/net/overlay'
-import type { Activity } from '@/shared/activities/activityRecords'
 import { openUnionActivityEditor } from '../routes'
-import { cancelActivity, fetchUnionActivities } from './unionActivities'
+import { cancelActivity, fetchUnionActivities, type UnionActivity } from './unionActivities'
 
 /** The activities of a union, for those who run it. After a change the list loads again by itself. */
-export class CommunityActivityManager extends PagedListController<Activity> {
+export class CommunityActivityManager extends PagedListController<UnionActivity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchUnionActivities
 
@@ -25,12 +24,12 @@ export class CommunityActivityManager extends PagedListController<Activity> {
   }
 
   /** For a new activity, or to change one. */
-  async openEditor(activity?: Activity) {
+  async openEditor(activity?: UnionActivity) {
     if (!(await ensureActivityOrganiser()) || !this.unionId || !this.page.isOpen) return
     void openUnionActivityEditor(this.unionId, activity && (activity.id ?? ''))
   }
 
-  async confirmCancel({ id }: Activity) {
+  async confirmCancel({ id }: UnionActivity) {
     if (!(await showConfirmDialog('确定要取消活动吗？', { cancelText: '再想想' }))) return
     const endLoading = showLoading()
     await cancelActivity(id ?? '').finally(endLoading)

@@ -1,11 +1,25 @@
 import { pagedData, type PageQuery } from '@/data/paging'
+import { each, lenient, record, text, truth, whole, type RecordOf, type ValueRule } from '@/data/records'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { Activity } from '@/shared/activities/activityRecords'
 
+export const UnionActivity = record({
+  ...each(lenient(text), 'activityName', 'holdingTime', 'id', 'indexImg'),
+  state: lenient(whole),
+  canCancel: lenient(truth),
+})
+export type UnionActivity = RecordOf<typeof UnionActivity>
+
+const pageOf =
+  <T>(Item: ValueRule<T>) =>
+  (query: PageQuery) =>
+    apiPost('/v2/activity/pageUnions', { data: query, openToGuests: true, read: pagedData(Item) })
+
 /** Whose, the query says: `{ unionsId }`. */
-export const fetchUnionActivities = (query: PageQuery) =>
-  apiPost('/v2/activity/pageUnions', { data: query, openToGuests: true, read: pagedData(Activity) })
+export const fetchUnionActivities = pageOf(UnionActivity)
+/** With all that an organiser has written. */
+export const fetchWrittenActivities = pageOf(Activity)
 
 /** Another administrator may have been quicker: then the list shows that. */
 export const cancelActivity = (id: string) =>

@@ -4,8 +4,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
-import type { Activity } from '@/shared/activities/activityRecords'
-import { fetchUnionActivities } from '../activities/unionActivities'
+import { fetchUnionActivities, type UnionActivity } from '../activities/unionActivities'
 import { fetchUnionMemories, type UnionMemory } from '../memories/unionMemories'
 import { MembershipStatus, UnionInfo, UnionsAuth } from '../unionRecords'
 import { exitUnion, fetchUnionDetail, joinUnion } from '../unionRequests'
@@ -16,7 +15,7 @@ const first20 = { currentPage: 1, numPerPage: 20 }
 export class UnionsDetailController extends BaseController {
   union = UnionInfo.make()
   memories: UnionMemory[] = []
-  activities: Activity[] = []
+  activities: UnionActivity[] = []
 
   get id() {
     return this.page.text('id')

@@ -13,6 +13,7 @@ import { StaffFormController } from '../../forms/StaffFormController'
 import { saveRepairOrder } from '../workOrders'
 import { fetchEmergencyLevels, fetchFaultTypes, type EmergencyLevel, type FaultType } from './faultChoices'
 
+const hour = 60 * 60 * 1000
 const written = (time: Date | null) => time && formatDate(time, 'yyyy-MM-dd HH:mm')
 
 /** Reports something broken, and says at once who is to repair it. */
@@ -58,7 +59,8 @@ export class WorkOrderCreateController extends StaffFormController {
 
   async chooseEnd() {
     const { entries } = this
-    const [end] = (await showDateTimeRangeSheet({ single: true, start: entries.end })) ?? []
+    const proposed = entries.end ?? (entries.start && new Date(entries.start.getTime() + hour))
+    const [end] = (await showDateTimeRangeSheet({ single: true, start: proposed })) ?? []
     if (!end) return
     if (entries.start && entries.start >= end) return showToast('截止时间不能早于开始时间')
     entries.end = end

@@ -9,7 +9,7 @@ import { showLoading, showToast } from '@/net/overlay'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo, placeOnMap } from '@/shared/locationInfo'
 import { fetchUnionDetail } from '../../unionRequests'
-import { fetchUnionActivities } from '../unionActivities'
+import { fetchWrittenActivities } from '../unionActivities'
 import { emptyEntries, entriesJson, entriesOf } from './activityEntries'
 import { pickPeriod } from './pickPeriod'
 
@@ -78,7 +78,7 @@ export class CommunityActivityEditController extends FormController {
     }
     if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
     const { unionsId, hasTried: isSameOne } = this
-    const fetchPage = (page: PageQuery) => fetchUnionActivities({ ...page, query: { unionsId } })
+    const fetchPage = (page: PageQuery) => fetchWrittenActivities({ ...page, query: { unionsId } })
     return publishActivity(activity, { isSameOne, unionsId, fetchPage })
   }
 }
