@@ -21,6 +21,24 @@ test('a member gives points to the union and rises in its ranking', async ({ app
   await expect(app.top.getByRole('listitem').filter({ hasText: '许知夏' })).toContainText('455')
 })
 
+test('points whose answer was lost are not given twice unawares, also after a restart', async ({ app }) => {
+  await app.signIn()
+  const path = '/v2/unionsUser/donate'
+  const give = async () => {
+    await app.open('/unionsScoreDonate?id=2')
+    await app.top.getByPlaceholder('请输入捐赠数量').fill('200')
+    await app.top.getByRole('button', { name: '确认捐赠' }).click()
+  }
+  await app.answer({ path, drop: 'answer' })
+  await give()
+  await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+  await give()
+  await expect(app.page.getByText('上次捐赠的积分已经送达')).toBeVisible()
+  await app.page.getByRole('button', { name: '取消' }).click()
+  await expect(app.top.getByRole('img', { name: '1080' })).toBeVisible()
+  expect(await app.requests(path)).toHaveLength(1)
+})
+
 test('an organiser publishes an activity of the union and calls another one off', async ({ neighbour }) => {
   await neighbour.open('/communityActivityManager?unionId=1')
   await neighbour.top.getByRole('button', { name: '发布活动' }).click()
