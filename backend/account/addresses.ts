@@ -1,5 +1,5 @@
 import { signedIn, type Call, type Routes } from '../routes.ts'
-import { userWith } from './people.ts'
+import { isKnown, userWith } from './people.ts'
 import { eachInWorld } from '../world.ts'
 
 export interface Address {
@@ -39,7 +39,7 @@ const sampleAddresses = (userId: string): Address[] => [
   },
 ]
 
-const ofUser = eachInWorld(sampleAddresses)
+const ofUser = eachInWorld((userId) => (isKnown(userId) ? sampleAddresses(userId) : []))
 export const addressesOf = (call: Call) => ofUser(call.world, signedIn(call).userId)
 
 /** Puts an address into the list, where only one can be the default. */

@@ -84,17 +84,20 @@ export function findOrAdd(world: World, userId: string) {
   return person
 }
 
-/** These neighbours follow everybody. */
+/** These neighbours follow everybody who was here before. */
 const isKeen = (userId: string) => /^n\d+$/.test(userId) && Number(userId.slice(1)) % 3 !== 1
+
+export const isNeighbour = (userId: string) => neighbours.some((neighbour) => neighbour.userId === userId)
 
 /** Whom a user has chosen to follow. */
 const chosenBy = eachInWorld((userId) => {
   const known = [...neighbours.slice(0, 5).map((neighbour) => neighbour.userId), ...Object.keys(regulars)]
-  return new Set(neighbours.some((neighbour) => neighbour.userId === userId) ? [] : known)
+  return new Set(isKnown(userId) ? known : [])
 })
 
 export const follows = (world: World, userId: string, other: string) =>
-  userId !== other && (isKeen(userId) || chosenBy(world, userId).has(other))
+  userId !== other &&
+  ((isKeen(userId) && (isKnown(other) || isNeighbour(other))) || chosenBy(world, userId).has(other))
 
 export const setFollow = (world: World, userId: string, other: string, isFollowing: boolean) =>
   void chosenBy(world, userId)[isFollowing ? 'add' : 'delete'](other)

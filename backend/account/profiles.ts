@@ -8,21 +8,19 @@ import {
   fansOf,
   followedBy,
   isKnown,
-  neighbours,
+  isNeighbour,
   peopleOf,
   relationTo,
   setFollow,
   type User,
 } from './people.ts'
 
-const isNeighbour = ({ userId }: User) => neighbours.some((neighbour) => neighbour.userId === userId)
-
-const postsBy = ({ world }: Call, { userId }: User) =>
+export const postsBy = ({ world }: Call, { userId }: Pick<User, 'userId'>) =>
   postsOf(world).filter(({ author }) => author.userId === userId)
 
 /** Neighbours are known beyond this world. */
-const fanCountOf = ({ world }: Call, user: User) =>
-  fansOf(world, user.userId).length + (isNeighbour(user) ? user.nickName.length ** 4 : 0)
+export const fanCountOf = ({ world }: Call, user: Pick<User, 'userId' | 'nickName'>) =>
+  fansOf(world, user.userId).length + (isNeighbour(user.userId) ? user.nickName.length ** 4 : 0)
 
 /** A person as a row of a list. */
 const rowFor = (call: Call, user: User) => ({

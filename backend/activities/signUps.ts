@@ -68,6 +68,7 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
       sessionId: session.sessionId,
       sessionName: session.sessionName,
       ticketId: ticket.id,
+      zoneName: activity.place.name,
       zone: activity.place,
       peoples,
       enabledRefund: isVoluntary ? 0 : 1,

@@ -93,7 +93,7 @@ export const booking: Feature = {
     'POST /v2/zone/order/createOrder': (call) => (call.body.confer_flag ? takeOver(call) : book(call)),
   },
   links: {
-    场地列表: '/zoneList',
-    场地详情: '/zoneDetail?zoneId=3',
+    空间列表: '/zoneList',
+    空间详情: '/zoneDetail?zoneId=3',
   },
 }

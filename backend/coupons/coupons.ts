@@ -1,5 +1,8 @@
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import type { User } from '../account/people.ts'
+import { isKnown, type User } from '../account/people.ts'
+import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
+import { sampleSpots } from '../merchants/sampleScenic.ts'
+import { timeText } from '../orders/order.ts'
 import { eachInWorld, type World } from '../world.ts'
 
 /** They lower the price of activities, set meals and tickets alike. */
@@ -32,11 +35,21 @@ const sampleCoupons = () =>
       startAndEnd: '2026-12-01 至 2027-12-31',
       payAmount: price * buyCount,
       payMethodName: '微信支付',
-      coupon: { title, price, reducePrice, content },
+      coupon: { title, price, reducePrice, content, coverPicture: `/api/picture/${index + 1}` },
+      shopId: undefined as string | undefined,
     }
   })
 
-const ofUser = eachInWorld(sampleCoupons)
+/** What a new resident is welcomed with. */
+const welcomeCoupon = () => ({
+  ...sampleCoupons()[1],
+  buyCount: 1,
+  createTime: timeText(Date.now()),
+  payAmount: 0,
+  payMethodName: '无需支付',
+})
+
+const ofUser = eachInWorld((userId) => (isKnown(userId) ? sampleCoupons() : [welcomeCoupon()]))
 export const couponsOf = (world: World, { userId }: User) => ofUser(world, userId)
 
 function findCoupon(call: Call, orderNo: string) {
@@ -45,13 +58,28 @@ function findCoupon(call: Call, orderNo: string) {
   return coupon
 }
 
-const usableCoupons = (call: Call) =>
-  couponsOf(call.world, signedIn(call)).filter(({ orderStatus }) => orderStatus === 2)
+/** The merchant whose meals or tickets a checkout sells; none for activities. */
+function sellerOf({ body }: Call) {
+  const ids = Object.values(body.products as Record<string, string[]>).flat()
+  const sells = (products: { id: string }[]) => products.some(({ id }) => ids.includes(id))
+  const seller =
+    sampleRestaurants().find(({ packages }) => sells(packages)) ??
+    sampleSpots().find(({ tickets }) => sells(tickets))
+  return seller?.shopId
+}
+
+/** A voucher counts only where it was sold. */
+function usableCoupons(call: Call) {
+  const seller = sellerOf(call)
+  return couponsOf(call.world, signedIn(call)).filter(
+    ({ orderStatus, shopId }) => orderStatus === 2 && (shopId === undefined || shopId === seller),
+  )
+}
 
 export const couponRoutes: Routes = {
   'POST /v2/coupon/order/system/waitUseList': (call) => {
     const selected = usableCoupons(call).slice(0, 6)
-    const maxReducePrice = Math.max(...selected.map(({ coupon }) => coupon.reducePrice))
+    const maxReducePrice = Math.max(0, ...selected.map(({ coupon }) => coupon.reducePrice))
     return { coupons: selected, selected, maxReducePrice }
   },
   'POST /v2/coupon/order/system/compute': (call) => {
@@ -67,9 +95,5 @@ export const couponRoutes: Routes = {
       call.body,
     )
   },
-  'POST /v2/coupon/order/info': (call) => {
-    const coupon = findCoupon(call, call.body.orderNo)
-    const coverPicture = `${call.origin}/api/picture/${coupon.id}`
-    return { ...coupon, coupon: { ...coupon.coupon, coverPicture } }
-  },
+  'POST /v2/coupon/order/info': (call) => findCoupon(call, call.body.orderNo),
 }

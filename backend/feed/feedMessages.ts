@@ -1,5 +1,5 @@
 import { waterWarning } from '../community/notices.ts'
-import { authorFor, peopleOf } from '../account/people.ts'
+import { authorFor, isKnown, peopleOf } from '../account/people.ts'
 import type { Feature } from '../feature.ts'
 import { signedIn, type Call } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
@@ -31,29 +31,31 @@ const titles: Record<Kind, string> = {
   system: '',
 }
 
+type Sample = [hoursAgo: number, Omit<Message, 'id' | 'time' | 'title' | 'isRead'> & { title?: string }]
+
+/** What neighbours have done about something that a user has written. */
+const answersTo = (post: Post): Sample[] => [
+  [0.2, { type: 'like_status', from: 'n1', post, content: post.title }],
+  [1, { type: 'comment', from: 'n5', post, content: post.title, reply: '明天一起去吗？我带上新相机' }],
+  [26, { type: 'like_comment', from: 'n3', post, content: '豆浆店六点就开门了' }],
+  [50, { type: 'comment', from: 'n2', post, content: post.title, reply: '说到我心里去了' }],
+]
+
+const newFans: Sample[] = [
+  [3, { type: 'follow', from: 'n6' }],
+  [75, { type: 'follow', from: 'n2' }],
+]
+
 /** The newest first. Of each kind that others cause one is unread. */
-const messagesOf = eachInWorld((_userId, world): Message[] => {
-  const [post] = postsOf(world)
-  const samples: [
-    hoursAgo: number,
-    Omit<Message, 'id' | 'time' | 'title' | 'isRead'> & { title?: string },
-  ][] = [
-    [0.2, { type: 'like_status', from: 'n1', post, content: post.title }],
-    [1, { type: 'comment', from: 'n5', post, content: post.title, reply: '明天一起去拍吗？我带上新镜头' }],
-    [3, { type: 'follow', from: 'n6' }],
-    [
-      5,
-      {
-        type: 'system',
-        title: '供水管道检修',
-        content: waterWarning(),
-        linkurl: 'vorneluser://page/postsMessageDetail?id=1',
-      },
-    ],
-    [26, { type: 'like_comment', from: 'n3', post, content: '豆浆店六点就开门了' }],
-    [50, { type: 'comment', from: 'n2', post, content: post.title, reply: '这条路我也常走' }],
-    [75, { type: 'follow', from: 'n2' }],
+const messagesOf = eachInWorld((userId, world): Message[] => {
+  const post = postsOf(world).find(({ author }) => author.userId === userId)
+  const linkurl = 'vorneluser://page/postsMessageDetail?id=1'
+  const samples: Sample[] = [
+    ...(post ? answersTo(post) : []),
+    ...(isKnown(userId) ? newFans : []),
+    [5, { type: 'system', title: '供水管道检修', content: waterWarning(), linkurl }],
   ]
+  samples.sort(([one], [other]) => one - other)
   return samples.map(([hoursAgo, sample], index) => ({
     id: `m${index}`,
     time: new Date(Date.now() - hoursAgo * hour),

@@ -54,7 +54,7 @@ function delivery(call: Call) {
   return {
     userAddressId: address.id,
     deliveryAddr: { contact: signedIn(call).nickName, phone: call.body.phone },
-    userAddress: address.address + address.houseNumber,
+    userAddress: `${address.address} ${address.houseNumber}`,
     deliveryDate: call.body.deliveryDate,
     freightAmount: freight,
   }

@@ -57,9 +57,12 @@ const face = ([, light, near, far]: Palette, turn: number) =>
   `<circle cx="30" cy="26" r="11" fill="${light}"/><path d="M8 62a22 20 0 0 1 44 0Z" fill="${near}"/>
    <path d="M18 27a12 13 0 0 1 24 0q-${6 + turn * 10}-3-14-7-4 5-10 7Z" fill="${far}"/>`
 
-/** Numbers below 1 that are always the same for a name. */
+/** Numbers below 1 that are always the same for a name, whatever the shape. */
 function randomOf(name: string) {
-  let state = [...name].reduce((sum, char) => Math.imul(sum ^ char.charCodeAt(0), 16777619), 7)
+  let state = [...name.replace(/^\d+x\d+-/, '')].reduce(
+    (sum, char) => Math.imul(sum ^ char.charCodeAt(0), 16777619),
+    7,
+  )
   return () => ((state = Math.imul(state ^ (state >>> 15), 2246822519) ^ 2654435769) >>> 8) / 2 ** 24
 }
 

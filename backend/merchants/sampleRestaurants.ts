@@ -32,7 +32,7 @@ const restaurant = (id: string, name: string, categoryId: string, more: object =
   coverImg: picture(`750x400-${name}`),
   shareUrl: `/api/web/restaurant?id=${id}`,
   sharePicture: picture(`750x400-${name}`),
-  restImg: [1, 2, 3].map((number) => picture(`750x500-${name}${number}`)).join(),
+  restImg: ['', 2, 3].map((number) => picture(`750x500-${name}${number}`)).join(),
   price: 58,
   openHours: '10:30-21:30',
   phone: '020-88880009',

@@ -1,4 +1,5 @@
 import { couponsOf } from '../coupons/coupons.ts'
+import { dayText, daysFromNow } from '../days.ts'
 import { timeText } from '../orders/order.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { pageOf, Refusal, signedIn, type Routes } from '../routes.ts'
@@ -56,6 +57,7 @@ export const voucherRoutes: Routes = {
     const count = Number(call.body.buyCount)
     if (count > voucher.leftNum) throw new Refusal(500, '库存不足')
     const { title, price, reducePrice, content, coverPicture } = voucher
+    const [start, end] = [dayText(daysFromNow(0)), dayText(daysFromNow(365))]
     const bought = {
       id: '',
       orderNo: '',
@@ -63,12 +65,13 @@ export const voucherRoutes: Routes = {
       couponTitle: title,
       buyCount: count,
       createTime: timeText(Date.now()),
-      expTimeStart: '2026-12-01',
-      expTimeEnd: '2027-12-31',
-      startAndEnd: '2026-12-01 至 2027-12-31',
+      expTimeStart: start,
+      expTimeEnd: end,
+      startAndEnd: `${start} 至 ${end}`,
       payAmount: 0,
       payMethodName: '',
-      coupon: { title, price, reducePrice, content },
+      coupon: { title, price, reducePrice, content, coverPicture },
+      shopId: voucher.shopId as string | undefined,
     }
     voucher.leftNum -= count
     const order = placeOrder(call, {

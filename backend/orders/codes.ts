@@ -1,14 +1,21 @@
 import { toDataURL } from 'qrcode'
 import { couponsOf } from '../coupons/coupons.ts'
+import type { Order } from './order.ts'
 import { findOrder } from './orders.ts'
 import { signedIn, type Call, type Routes } from '../routes.ts'
+
+/** What comes to the door is handed over without a code. */
+const isBrought = ({ details }: Order) =>
+  !!(details.deliveryAddr || (details.orderAddressVO && !details.waybillVO))
 
 /** Whether the merchant would take the code of a coupon, of an order or of one of its tickets ("…-1"). */
 function isUsable(call: Call, number: string) {
   const user = signedIn(call)
   const coupon = couponsOf(call.world, user).find(({ orderNo }) => orderNo === number)
   const [orderNo, ticket] = number.split('-')
-  const status = coupon?.orderStatus ?? findOrder(call.world, user, orderNo).status
+  const order = coupon ? null : findOrder(call.world, user, orderNo)
+  if (order && isBrought(order)) return false
+  const status = coupon?.orderStatus ?? order?.status
   return status === 2 || (status === 10 && ticket !== '1')
 }
 

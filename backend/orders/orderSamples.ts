@@ -81,7 +81,7 @@ const flowers = goods('周末鲜花束', '当季混搭', 49, 1, false)
 
 /** Some of every kind and state. The order of each kind's first sample is the one whose number ends in 1. */
 function samplesFor(world: World, { nickName, phone }: User): Sample[] {
-  const address = home.address + home.houseNumber
+  const address = `${home.address} ${home.houseNumber}`
   const delivery = {
     deliveryAddr: { contact: nickName, phone },
     userAddress: address,

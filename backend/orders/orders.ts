@@ -1,10 +1,10 @@
-import type { User } from '../account/people.ts'
+import { isKnown, type User } from '../account/people.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 import { askForRefund, callOff, closeIfLate, secondsToPay, type Order } from './order.ts'
 import { sampleOrders } from './orderSamples.ts'
 
-const ofUser = eachInWorld(sampleOrders)
+const ofUser = eachInWorld((userId, world) => (isKnown(userId) ? sampleOrders(userId, world) : []))
 
 /** The user's orders, the newest first. Those that nobody has paid in time have run out. */
 export function ordersOf(world: World, user: User): Order[] {

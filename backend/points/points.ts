@@ -23,11 +23,9 @@ const samples: [point: number, remark: string][] = [
 /** The newest first. Each neighbour has a sum of their own. */
 const recordsOf = eachInWorld((userId) => {
   const rank = neighbours.findIndex((neighbour) => neighbour.userId === userId) + 1
-  const records: [number, string][] = rank
-    ? [[5200 - 380 * rank, '社区活动']]
-    : isKnown(userId)
-      ? samples
-      : [welcome]
+  const isNew = !rank && !isKnown(userId)
+  if (isNew) return [{ point: welcome[0], remark: welcome[1], createTime: timeText(Date.now()) }]
+  const records = rank ? [[5180 - 360 * rank, '社区活动'] as const] : samples
   return records.map(([point, remark], index): PointRecord => {
     const createTime = `2026-12-${28 - 3 * index} 09:3${index}:12`
     return { point, remark, createTime }

@@ -1,4 +1,5 @@
-import { fansOf, peopleOf, relationTo, type User } from '../account/people.ts'
+import { peopleOf, relationTo, type User } from '../account/people.ts'
+import { fanCountOf, postsBy } from '../account/profiles.ts'
 import { clock, shortDay } from '../days.ts'
 import type { Call } from '../routes.ts'
 import { enrolmentsOf, groupFor, isTeacherOf, lessonsOver, recordIdOf, type Enrolment } from './enrolments.ts'
@@ -52,9 +53,9 @@ function teacherOf(call: Call, course: Course) {
     avatar: avatarUrl,
     desc: `/api/picture/teacher-${course.id}`,
     relation: isCaller ? 0 : relationTo(call, { userId } as User),
-    pub: 36,
+    pub: postsBy(call, { userId }).length,
     courseCount: coursesOf(call.world).filter(({ teacher }) => teacher === course.teacher).length,
-    fans: fansOf(call.world, userId).length,
+    fans: fanCountOf(call, { userId, nickName }),
   }
 }
 
@@ -102,7 +103,7 @@ export function infoOf(call: Call, course: Course) {
     ...cardOf(course),
     content: course.content,
     notice: course.notice,
-    bannerUrl: [1, 2, 3].map((number) => `/api/picture/1125x750-course${course.id}-${number}`),
+    bannerUrl: ['', '-2', '-3'].map((part) => `/api/picture/1125x750-course${course.id}${part}`),
     contentImageUrl: course.pictures,
     lessonList: course.lessons.map((lesson) => lessonOf(call, course, lesson)),
     coursePromoterInfoList: [teacherOf(call, course)],

@@ -1,4 +1,4 @@
-import { findOrAdd, type User } from '../account/people.ts'
+import { findOrAdd, isKnown, type User } from '../account/people.ts'
 import { createGroup } from '../chat/groupChanges.ts'
 import { groupsOf, memberOf } from '../chat/groups.ts'
 import { newOrder, payOrder } from '../orders/order.ts'
@@ -65,6 +65,7 @@ function addOrder(world: World, userId: string, enrolments: Enrolment[], course:
 }
 
 const ofUser = eachInWorld((userId, world) => {
+  if (!isKnown(userId)) return []
   const common = coursesOf(world).filter(({ isCommon }) => isCommon)
   const enrolments = common.map(commonEnrolmentIn)
   common.forEach((course) => addOrder(world, userId, enrolments, course))

@@ -1,3 +1,4 @@
+import { isKnown } from '../account/people.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld, inWorld, type World } from '../world.ts'
 import { makeGoods, shopNames, type Kind, type Product } from './goods.ts'
@@ -61,11 +62,12 @@ export const byShop = <L extends Line>(lines: L[]) =>
     lines: lines.filter((line) => line.shopId === shopId),
   }))
 
-const wishesOf = eachInWorld((): Wish[] => [
+const sampleWishes = (): Wish[] => [
   { id: 'cart1', productId: '本地农家新米', skuId: '5千克装', count: 1, expressType: 1 },
   { id: 'cart2', productId: '秋收手工挂面', skuId: '标准装', count: 2, expressType: 0 },
   { id: 'cart3', productId: '周末鲜花束', skuId: '向日葵', count: 1, expressType: 0 },
-])
+]
+const wishesOf = eachInWorld((userId) => (isKnown(userId) ? sampleWishes() : []))
 export const cartOf = (call: Call) => wishesOf(call.world, signedIn(call).userId)
 
 let lastId = 100

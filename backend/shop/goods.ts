@@ -67,12 +67,12 @@ function product(name: string, given: Given) {
     showPrice: price,
     price: given.formerPrice ?? 0,
     coverImg: picture(name),
-    showImg: [1, 2, 3].map((number) => picture(`750x542-${name}${number}`)).join(),
+    showImg: ['', 2, 3].map((number) => picture(`750x542-${name}${number}`)).join(),
     shareImg: picture(name),
     shareUrl: `/api/web/goods?id=${encodeURIComponent(name)}`,
     content:
       given.content ??
-      `<p>${name}由附近的小店备货，签收后七天内可以退换。</p><p><img src="${picture(`750x500-${name}`)}"></p><p>请置于阴凉干燥处。</p>`,
+      `<p>${name}由附近的小店备货，签收后七天内可以退换。</p><p><img src="${picture(`750x500-${name}4`)}"></p><p>请置于阴凉干燥处。</p>`,
     attributeList,
     enablePickup: Number(given.pickup ?? true),
     enableExpress: Number(given.express ?? true),
@@ -80,7 +80,6 @@ function product(name: string, given: Given) {
     freight: given.freight ?? 0,
     shopId,
     soldNum: (name.length * 53 + Math.round(price) * 7) % 900,
-    evaluationNum: 3,
     categoryNode: category,
     isRecommend: given.isRecommend ?? 0,
     kinds,
@@ -92,6 +91,17 @@ export const shopNames: Record<string, string> = { 301: '乡里粮铺', 302: '�
 
 const seasons = ['春采', '夏令', '秋收', '冬藏']
 const things = ['手工挂面', '蜂蜜', '菜籽油', '陶土花盆', '棉麻桌布', '桂花糕', '竹编果篮', '小米', '番茄酱']
+
+function seasonal(season: string, row: number, thing: string, column: number) {
+  const price = 12 + ((row * 17 + column * 11) % 70) + (column % 2) / 2
+  return product(`${season}${thing}`, {
+    shopId: ['301', '302', '303'][column % 3],
+    price,
+    category: ['1-2', '1-3', '1-4', '4-1', '4-2', '2-2', '4-1', '1-1', '1-5'][column],
+    formerPrice: column % 3 ? 0 : Math.ceil(price * 1.2),
+    isRecommend: Number(row < 2),
+  })
+}
 
 const sampleProducts = () => [
   product('本地农家新米', {
@@ -131,17 +141,7 @@ const sampleProducts = () => [
     freight: 8,
     isRecommend: 1,
   }),
-  ...seasons.flatMap((season, row) =>
-    things.map((thing, column) =>
-      product(`${season}${thing}`, {
-        shopId: ['301', '302', '303'][column % 3],
-        price: 12 + ((row * 17 + column * 11) % 70) + (column % 2) / 2,
-        category: ['1-2', '1-3', '1-4', '4-1', '4-2', '2-2', '4-1', '1-1', '1-5'][column],
-        formerPrice: column % 3 ? 0 : 99,
-        isRecommend: Number(row < 2),
-      }),
-    ),
-  ),
+  ...seasons.flatMap((season, row) => things.map((thing, column) => seasonal(season, row, thing, column))),
 ]
 
 /** The stock goes down with what is ordered. */

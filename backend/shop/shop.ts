@@ -1,5 +1,6 @@
 import { sharedPage } from '../app/webPages.ts'
 import type { Feature } from '../feature.ts'
+import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, type Call } from '../routes.ts'
 import { byShop, cartOf, dropWishes, findProduct, goodsOf, lineOf, saveWish } from './carts.ts'
 import { categories, type Product } from './goods.ts'
@@ -32,7 +33,10 @@ function products({ world, body }: Call) {
 export const shop: Feature = {
   routes: {
     'POST /v2/shop/product/page': products,
-    'POST /v2/shop/product/info': ({ world, body }) => findProduct(world, body.id),
+    'POST /v2/shop/product/info': ({ world, body }) => {
+      const product = findProduct(world, body.id)
+      return { ...product, evaluationNum: reviewsOf(world, product.shopId).length }
+    },
     'GET /web/goods': ({ world, query }) => {
       const { id, name, showPrice, content } = findProduct(world, query.id)
       return sharedPage(name, { 价格: `￥${showPrice}` }, content, `/shopProductDetail?id=${id}`)

@@ -61,7 +61,7 @@ export function createOrder(call: Call) {
       remarks: call.body.remarks,
       ...(isSent && {
         orderAddressVO: {
-          address: address!.address + address!.houseNumber,
+          address: `${address!.address} ${address!.houseNumber}`,
           contact: address!.contact,
           phone: address!.phone,
         },

@@ -108,5 +108,5 @@ export const unions: Feature = {
     },
     'GET /unions/level/*': ({ path }) => levelMark(path.replace(/\D/g, '')),
   },
-  links: { 社团: '/unionsList' },
+  links: { 工会: '/unionsList' },
 }
