@@ -1,5 +1,6 @@
 import { apiErrors, ApiFailure } from '@/net/apiErrors'
 import type { Shipment } from '@/net/deliver'
+import { hideLoading } from '@/net/overlay'
 import { pages } from '../navigation/pageStack'
 import ConfirmDialog from './ConfirmDialog.vue'
 
@@ -35,6 +36,8 @@ export const addIfWanted =
 
 /** Whoever gives no answer sends nothing. */
 async function ask(title: string, confirmText: string, cancelText: string, message?: string) {
+  // The sign that something is being sent would lie over the question.
+  hideLoading()
   const answer = await pages.show(ConfirmDialog, { title, message, confirmText, cancelText }).result
   if (answer === undefined) throw new ApiFailure(apiErrors.cancelled)
   return answer === true

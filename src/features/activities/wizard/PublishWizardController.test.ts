@@ -6,6 +6,7 @@ import { NamedZone } from '@/features/booking/list/venueRequests'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { LocationInfo } from '@/shared/locationInfo'
+import { fetchPublishedActivityPage } from '../activityRequests'
 import { PublishWizardController } from './PublishWizardController'
 import { Step } from './wizardSteps'
 
@@ -71,4 +72,16 @@ test('an activity is published once, whatever the answer tells of it', async () 
     activityContent: wizard.entries.description,
   })
   expect(pages.routes.at(-1)!.view.kind).toBe('overlay')
+})
+
+test('what was published without an answer is changed when it is published again', async () => {
+  wizard.useTemplate(wizard.template!)
+  const place = LocationInfo.make({ address: '滨江路8号' })
+  Object.assign(wizard.entries, { place, start: two, end: four, price: '10', people: '8' })
+  await around.backend.answer({ path: savePath, drop: 'answer' })
+  await expect(wizard.submitActivity()).rejects.toThrow()
+  wizard.entries.price = '100'
+  await wizard.submitActivity()
+  const { list } = await fetchPublishedActivityPage({ currentPage: 1, numPerPage: 20 })
+  expect(list.map(({ price }) => price)).toEqual([100])
 })
