@@ -3,16 +3,15 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { loadParts } from '@/framework/controllers/loadParts'
 import { reportError } from '@/framework/reportError'
-import type { Activity } from '@/shared/activities/activityRecords'
 import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
-import { fetchActivityIndexPage, fetchRecommendCourses } from './lifeRequests'
+import { fetchActivityIndexPage, fetchRecommendCourses, type InvitedActivity } from './lifeRequests'
 
 /** What goes on in the neighbourhood. Only the courses are those of one community. Each part is null until it comes. */
 export class CommunityLifeController extends BaseController {
   banners: Banner[] | null = null
-  activities: Activity[] | null = null
+  activities: InvitedActivity[] | null = null
   courses: SchoolCourse[] | null = null
 
   override onInit() {

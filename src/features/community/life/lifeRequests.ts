@@ -1,15 +1,21 @@
 import { apiGet, apiPost } from '@/net/apiClient'
 import { pagedData } from '@/data/paging'
-import { readableItems } from '@/data/records'
-import { Activity } from '@/shared/activities/activityRecords'
+import { any, each, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
-/** The activities that the neighbourhood is invited to. */
+/** An activity that the neighbourhood is invited to. */
+const InvitedActivity = record({
+  ...each(lenient(text), 'activityName', 'id', 'indexImg', 'showFormatTime', 'showState'),
+  showStateCode: lenient(whole),
+  ...each(any, 'publisher', 'zone'),
+})
+export type InvitedActivity = RecordOf<typeof InvitedActivity>
+
 export const fetchActivityIndexPage = () =>
   apiPost('/v2/activity/pageIndex', {
     data: { currentPage: 1, numPerPage: 99 },
     openToGuests: true,
-    read: (json) => pagedData(Activity)(json).list,
+    read: (json) => pagedData(InvitedActivity)(json).list,
   })
 
 export const fetchRecommendCourses = (communityId: string) =>
