@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { pagedData } from './paging'
 import { id, record } from './records'
 import { isOnline } from '@/net/connectivity'
-import { formatDate, parseDate, parseDouble, parseIntOrNull, toDateTime } from './values'
+import { formatDate, parseDate, parseDouble, parseIntOrNull, toDateTime, toMoment } from './values'
 
 test('dates are written in local time', () => {
   const date = new Date(2024, 2, 5, 14, 7)
@@ -31,6 +31,10 @@ test.each([
   [null, null],
 ])('the time that a server means by %j', (json, date) => {
   expect(toDateTime(json)).toEqual(date)
+})
+
+test.each([1709618850, '1709618850000', '2024-03-05 14:07:30'])('%j is a moment in China', (json) => {
+  expect(toMoment(json)).toEqual(new Date('2024-03-05T14:07:30+08:00'))
 })
 
 test.each([

@@ -38,6 +38,10 @@ export function parseServerTime(json: unknown): Date | null {
   return toDateTime(isLocal ? `${json}+08:00` : json)
 }
 
+/** The moment that such a number or text names, wherever the phone is. */
+export const toMoment = (json: string | number | null): Date | null =>
+  /^\d+$/.test(String(json)) ? toDateTime(json) : parseServerTime(String(json ?? ''))
+
 export function parseDouble(text: string): number | null {
   return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null
 }

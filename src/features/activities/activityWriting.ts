@@ -1,5 +1,5 @@
 import type { ListPage, PageQuery } from '@/data/paging'
-import { parseServerTime, toDateTime } from '@/data/values'
+import { toMoment } from '@/data/values'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { changeEarlier } from '@/framework/overlays/settleEarlier'
 import { storedNames } from '@/media/upload/storedNames'
@@ -37,15 +37,12 @@ async function saveActivity(activity: WrittenActivity) {
 export const updateActivity = (activity: WrittenActivity & { id: string }) =>
   apiPost('/v2/activity/update', { data: activity }).finally(markActivitiesAndUnionsChanged)
 
-const momentOf = (time: string | number | null) =>
-  (/^\d+$/.test(String(time)) ? toDateTime(time) : parseServerTime(String(time)))?.getTime() ?? null
-
 /** What tells an activity from others, as an editor sends it and as the server has it. */
 const contentOf = (activity: WrittenActivity) => {
   const { activityName, activityContent, activityImgArr, peoples, price, zone, zoneId } = activity
   return [
     ...[activityName || '', activityContent || '', storedNames(activityImgArr.join())],
-    ...[Number(peoples), Number(price), momentOf(activity.startTime), momentOf(activity.endTime)],
+    ...[Number(peoples), Number(price), toMoment(activity.startTime), toMoment(activity.endTime)],
     ...(zoneId && zoneId !== 'null' ? [zoneId] : [zone?.address || '', zone?.detailAddress || '']),
   ]
 }

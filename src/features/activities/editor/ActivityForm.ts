@@ -1,5 +1,5 @@
 import { NamedZone } from '@/features/booking/list/venueRequests'
-import { parseIntOrNull, toDateTime } from '@/data/values'
+import { parseIntOrNull, toMoment } from '@/data/values'
 import { withoutZeros } from '@/data/amounts'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -25,8 +25,8 @@ export function formOfDraft(draft: Activity): ActivityForm {
   return {
     price: withoutZeros(draft.price),
     people: draft.peoples === null ? '' : String(draft.peoples),
-    start: toDateTime(draft.startTime),
-    end: toDateTime(draft.endTime),
+    start: toMoment(draft.startTime),
+    end: toMoment(draft.endTime),
     place: hasPlace ? zoneInfo : null,
     venue: zoneId ? NamedZone.make({ id: zoneId, name: zoneName }) : null,
   }

@@ -1,5 +1,5 @@
 import { withDecimal } from '@/data/amounts'
-import { parseDouble, parseIntOrNull, toDateTime } from '@/data/values'
+import { parseDouble, parseIntOrNull, toMoment } from '@/data/values'
 import { EditorPicture } from '@/media/grids/EditorPicture'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -21,8 +21,8 @@ export const entriesOf = (activity: Activity): ActivityEntries => ({
   title: activity.activityName ?? '',
   content: activity.activityContent ?? '',
   pictures: activity.activityImgArr.map((address) => EditorPicture.stored(address)),
-  start: toDateTime(activity.startTime),
-  end: toDateTime(activity.endTime),
+  start: toMoment(activity.startTime),
+  end: toMoment(activity.endTime),
   place: activity.zoneInfo,
   price: activity.price === null ? '' : withDecimal(activity.price),
   people: activity.peoples === null ? '' : String(activity.peoples),
