@@ -34,7 +34,7 @@ const becoming = (isMember: boolean, path: string) => (unionId: string) =>
     thing: `membership of union ${unionId}`,
     content: isMember,
     isSingle: true,
-    send: () => apiPost(path, { data: { unionId } }),
+    send: () => apiPost(path, { data: { unionId }, removes: !isMember }),
     look: async () => [{ content: !!(await fetchUnionDetail(unionId)).unionsUser, answer: null }],
   })
 

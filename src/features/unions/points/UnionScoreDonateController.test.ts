@@ -83,7 +83,10 @@ test('whoever comes back after such a donation hears that it has arrived before 
 
   const second = await open()
   second.enter('200')
-  void answerQuestion(false)
-  await expect(second.donate()).rejects.toThrow()
-  expect(await sent()).toHaveLength(1)
+  for (const isSure of [false, false, true]) {
+    expect(await sent()).toHaveLength(1)
+    void answerQuestion(isSure)
+    await second.donate().catch(() => {})
+  }
+  expect(await sent()).toHaveLength(2)
 })

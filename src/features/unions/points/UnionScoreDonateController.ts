@@ -16,7 +16,7 @@ export class UnionScoreDonateController extends BaseController {
   amount = ''
   /** Until the server has answered, nobody can say what is left, so the user stays. */
   isSending = false
-  /** Of a donation from this page whose answer was lost. */
+  /** What was last sent from this page, until its answer comes. */
   private tried: number | null = null
 
   private get unionId() {
@@ -55,9 +55,6 @@ export class UnionScoreDonateController extends BaseController {
     this.isSending = true
     try {
       await this.send(points)
-    } catch (error) {
-      this.tried = points
-      throw error
     } finally {
       this.isSending = false
       // Without an answer the points may have arrived all the same.
@@ -77,7 +74,10 @@ export class UnionScoreDonateController extends BaseController {
     await deliver<unknown>({
       thing: `points for union ${this.unionId}`,
       content: given + points,
-      send: () => donateUnionPoints(this.unionId, points),
+      send: () => {
+        this.tried = points
+        return donateUnionPoints(this.unionId, points)
+      },
       look: async () => [{ content: given, answer: null }],
       settle: async (earlier, send) => (this.tried === points ? earlier : ask(earlier, send)),
     })
