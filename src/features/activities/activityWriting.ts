@@ -2,6 +2,7 @@ import type { ListPage, PageQuery } from '@/data/paging'
 import { toMoment } from '@/data/values'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { changeEarlier } from '@/framework/overlays/settleEarlier'
+import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
 import { deliver } from '@/net/deliver'
@@ -9,6 +10,7 @@ import type { Activity } from '@/shared/activities/activityRecords'
 import type { LocationInfo } from '@/shared/locationInfo'
 import { fetchPublishedActivityPage } from './activityRequests'
 import {
+  deleteActivityDrafts,
   fetchActivityDraft,
   fetchActivityDrafts,
   saveActivityDraft,
@@ -26,6 +28,8 @@ export interface WrittenActivity {
   endTime: string | number | null
   zone: LocationInfo | null
   zoneId?: string | null
+  /** The draft that it has been until now. */
+  draftId?: string
 }
 
 /** Gives the activity's id, if the server tells it. */
@@ -60,15 +64,19 @@ interface Publishing {
 }
 
 /** Publishes an activity once, however often it is tried. Gives its id, if the server tells it. */
-export const publishActivity = (
+export async function publishActivity(
   activity: WrittenActivity,
   { isSameOne, unionsId, fetchPage = fetchPublishedActivityPage }: Publishing,
-) =>
-  deliver<string | null>({
+) {
+  let isSent = false
+  const id = await deliver<string | null>({
     thing: unionsId ? `activity of union ${unionsId}` : 'activity',
     content: contentOf(activity),
-    // Without an answer it may have arrived all the same.
-    send: () => saveActivity(activity).finally(markActivitiesAndUnionsChanged),
+    send: () => {
+      isSent = true
+      // Without an answer it may have arrived all the same.
+      return saveActivity(activity).finally(markActivitiesAndUnionsChanged)
+    },
     look: async () =>
       (await fetchPage(newest)).list.map((own) => ({ content: contentOf(asWritten(own)), answer: own.id })),
     settle: changeEarlier(isSameOne, '上次的活动已经发布', async (id) => {
@@ -76,6 +84,10 @@ export const publishActivity = (
       return id
     }),
   })
+  // Otherwise the server has taken it away.
+  if (activity.draftId && !isSent) await deleteActivityDrafts(activity.draftId).catch(reportError)
+  return id
+}
 
 /** Keeps a new draft, or changes the one with the id. */
 export const keepActivityDraft = (activity: WrittenActivity, id: string, isSameOne: boolean) =>

@@ -148,6 +148,18 @@ test('a draft whose answer was lost is there once, as it was written last', asyn
   expect(drafts.map(({ activityName }) => activityName)).toEqual(['包馄饨'])
 })
 
+test('what was published without an answer and then kept as a draft is out once, and no draft any more', async () => {
+  await lose(savePath)
+  await expect(editor.publish()).rejects.toThrow()
+  await editor.saveDraft()
+  const [{ id }] = (await fetchActivityDrafts({})).list
+  await (await open(id!)).publish()
+  expect([
+    (await fetchPublishedActivityPage(firstPage)).list,
+    (await fetchActivityDrafts({})).list,
+  ]).toMatchObject([{ length: 1 }, { length: 0 }])
+})
+
 test('a draft that hasn’t come can’t be saved over', async () => {
   await editor.saveDraft()
   const [{ id }] = (await fetchActivityDrafts({})).list

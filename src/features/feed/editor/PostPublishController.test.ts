@@ -136,6 +136,7 @@ test('what was published without an answer, then kept as a draft, is out once; a
   expect(drafts).toHaveLength(1)
   await (await open({ id: drafts[0].id })).publish()
   expect(await ownPosts()).toHaveLength(1)
+  expect((await fetchPostDraftPage(firstPage)).list.map(({ id }) => id)).not.toContain(drafts[0].id)
 
   const third = await write({ title: '日落' })
   await lose(savePath)

@@ -4,7 +4,7 @@ import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
 import { deliver } from '@/net/deliver'
-import { createPostDraft, fetchPostDraftPage, updatePostDraft } from '../drafts/postDrafts'
+import { createPostDraft, fetchPostDraftPage, removePostDraft, updatePostDraft } from '../drafts/postDrafts'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { Post } from '../postRecords'
 import { entriesOfDraft, entriesOfPost, postJson, type PostJson } from './postEntries'
@@ -33,11 +33,15 @@ const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJs
 ]
 
 /** Publishes a new post, or what has become of a draft. */
-export const publishPost = (post: PostJson & { draftId?: string }, isSameOne: boolean) =>
-  deliver<Post | null>({
+export async function publishPost(post: PostJson & { draftId?: string }, isSameOne: boolean) {
+  let isSent = false
+  const published = await deliver<Post | null>({
     thing: 'post',
     content: contentOf(post),
-    send: () => savePost(post),
+    send: () => {
+      isSent = true
+      return savePost(post)
+    },
     look: async () =>
       (await fetchFeedPage('own', newest)).list.map((own) => ({
         content: contentOf(postJson(entriesOfPost(own))),
@@ -48,6 +52,10 @@ export const publishPost = (post: PostJson & { draftId?: string }, isSameOne: bo
       updatePost({ ...post, id: earlier?.id ?? '' }),
     ),
   })
+  // Otherwise the server has taken it away.
+  if (post.draftId && !isSent) await removePostDraft(post.draftId).catch(reportError)
+  return published
+}
 
 /** Keeps a new draft, or changes the one with the id. */
 export const keepPostDraft = (post: PostJson, id: string, isSameOne: boolean) =>

@@ -1,4 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showToast } from '@/net/overlay'
 import { DeliveryType } from '@/shared/deliveryTypes'
@@ -35,6 +36,11 @@ export class ShopProductDetailController extends BaseController {
 
   get selectedSpecText() {
     return this.isChosen ? `已选： ${this.values.map(({ valueName }) => valueName).join(' + ')}` : ''
+  }
+
+  /** It tells how many reviews there are. */
+  protected override watches(): Marker[] {
+    return ['reviews']
   }
 
   /** May run again after a sign-in, which changes nothing of what was chosen. */
