@@ -3,6 +3,7 @@ import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged
 import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { signInAs, useBackend } from '@/net/testBackend'
+import { GroupChatCardController } from '../chat/GroupChatCardController'
 import { fetchRepairOrder, finishRepairOrder, repairBody } from '../orders/workOrders'
 import { MaintenanceHomeController } from './MaintenanceHomeController'
 
@@ -26,6 +27,13 @@ test('a worker sees what is overdue, what is to be accepted and what is to be do
   )
   await vi.waitFor(() => expect(home.overdueCount).toBeGreaterThan(0))
   expect(home.items?.map(({ name }) => name)).toContain('1 号排污泵：漏水')
+})
+
+test('a pull renews the group chat above the tasks as well', async () => {
+  const home = await openAs('13800000000')
+  home.chat = standOnPage(new GroupChatCardController(), {}, '/maintenanceHome')
+  await home.loadList({ refresh: true })
+  await expect.poll(() => home.chat?.group?.name).toBe('物业工程班')
 })
 
 test.each([
