@@ -18,10 +18,9 @@ export interface UnionJson {
   id?: string
 }
 
-const send = (action: string) => async (union: UnionJson) => {
-  await apiPost(`/v2/unions/${action}`, { data: union })
-  markActivitiesAndUnionsChanged()
-}
+/** Also without an answer it may have arrived. */
+const send = (action: string) => (union: UnionJson) =>
+  apiPost(`/v2/unions/${action}`, { data: union }).finally(markActivitiesAndUnionsChanged)
 const saveUnion = send('save')
 export const updateUnion = send('update')
 

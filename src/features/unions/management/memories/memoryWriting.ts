@@ -8,13 +8,17 @@ function memoryJson(unionId: string, { isVideo, stored }: PickedMediaFile) {
   return isVideo ? { unionId, img: coverUrl, video: imgUrl } : { unionId, img: imgUrl }
 }
 
-export async function saveUnionMemories(unionId: string, files: PickedMediaFile[]) {
+// Also without an answer it may have arrived.
+
+export function saveUnionMemories(unionId: string, files: PickedMediaFile[]) {
   const unionsMemoryList = files.map((file) => memoryJson(unionId, file))
-  await apiPost('/v2/unionsMemory/batchSave', { data: { unionId, unionsMemoryList } })
-  markActivitiesAndUnionsChanged()
+  const data = { unionId, unionsMemoryList }
+  return apiPost('/v2/unionsMemory/batchSave', { data }).finally(markActivitiesAndUnionsChanged)
 }
 
-export async function removeUnionMemories(unionId: string, ids: string[]) {
-  await apiPost('/v2/unionsMemory/batchRemove', { data: { unionId, ids }, removes: true })
-  markActivitiesAndUnionsChanged()
+export function removeUnionMemories(unionId: string, ids: string[]) {
+  const data = { unionId, ids }
+  return apiPost('/v2/unionsMemory/batchRemove', { data, removes: true }).finally(
+    markActivitiesAndUnionsChanged,
+  )
 }

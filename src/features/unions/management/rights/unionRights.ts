@@ -9,8 +9,8 @@ const path = '/v2/unionsEquity'
 export const fetchUnionRights = (unionId: string) =>
   apiPost(`${path}/list`, { data: { union_id: unionId }, read: list(UnionEquity).read })
 
-/** These take the place of all that the union had. */
-export async function updateUnionRights(unionId: string, unionsEquityList: UnionEquity[]) {
-  await apiPost(`${path}/update`, { data: { id: unionId, unionsEquityList } })
-  markActivitiesAndUnionsChanged()
-}
+/** These take the place of all that the union had. Also without an answer they may have. */
+export const updateUnionRights = (unionId: string, unionsEquityList: UnionEquity[]) =>
+  apiPost(`${path}/update`, { data: { id: unionId, unionsEquityList } }).finally(
+    markActivitiesAndUnionsChanged,
+  )
