@@ -54,6 +54,7 @@ export class ZoneFormController extends BaseController {
       mobile: entries.phone || contact.mobile,
       invoice: entries.invoice,
       note: entries.note,
+      hours: sessions.map(({ holdingTime }) => holdingTime),
     })
     void openTerms()
   }

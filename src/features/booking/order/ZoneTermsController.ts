@@ -29,9 +29,11 @@ export class ZoneTermsController extends BaseController {
   async submit() {
     if (!this.isReady) return
     const termIds = this.terms.map(({ termId }) => termId).join(',')
+    const { hours, ...draft } = this.draft!
     await bookZone(
-      { ...this.draft, ...(await this.contact()), ...(termIds && { terms: termIds }) },
+      { ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) },
       this.page,
+      hours,
     )
   }
 

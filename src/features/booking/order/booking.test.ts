@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
+import { formatDate } from '@/data/values'
 import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { UserInfo } from '@/session/userRecords'
 import { userSession } from '@/session/session'
+import { fetchZoneSessions, type ZoneSession } from '../detail/zoneSessions'
 import { ZoneFormController } from './ZoneFormController'
 import { ZoneTermsController } from './ZoneTermsController'
 
@@ -101,4 +103,23 @@ test('without hours the form gives way to the venue, and nothing can be ordered'
   expect(terms.isReady).toBe(false)
   await terms.submit()
   expect(await around.backend.requests(orderPath)).toEqual([])
+})
+
+test('an hour whose order never arrived isn’t taken for another one, however alike they are', async () => {
+  const date = formatDate(new Date(Date.now() + 24 * 60 * 60 * 1000))
+  const hours = await fetchZoneSessions('3', date)
+  const [one, other] = hours.filter(({ canBook, duration }) => canBook && duration === 1)
+  const book = async (session: ZoneSession) => {
+    const input = { zoneId: '3', date, session: JSON.stringify([session]) }
+    await standOnPage(new ZoneFormController(), input, '/zoneForm').submit()
+    await (await openTerms()).submit()
+    return pages.current?.input.orderNo
+  }
+  await around.backend.answer({ path: orderPath, drop: true })
+  await expect(book(one)).rejects.toThrow()
+  await around.backend.answer({ path: orderPath, drop: 'answer' })
+  await expect(book(other)).rejects.toThrow()
+  expect(await book(one)).not.toBe(await book(other))
+  const sent = (await around.backend.requests(orderPath)).map(({ body }) => body.sessionIds)
+  expect(sent).toEqual([one, other, one].map(({ sessionId }) => [sessionId]))
 })

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { isJsonMap } from '@/data/json'
+import { isJsonMap, type JsonMap } from '@/data/json'
 import { asT, id, truth, type Amount } from '@/data/records'
 import { getStoredUserId } from '@/data/storedKeys'
 import { openCashier } from '@/features/wallet/routes'
@@ -24,6 +24,8 @@ export interface Purchase {
   body: object
   /** What is bought and how many of it, in the words of the order's own record. */
   bought: object
+  /** Whether an order is for the same, where that can't be said with the very words of its record. */
+  isFor?: (order: JsonMap) => boolean
   /** As the page shows it: the cashier asks for the same. */
   amount: Amount
 }
@@ -72,10 +74,13 @@ async function fetchNewest(orderType: number) {
 }
 
 /** Orders of the same things for the same price of which this phone doesn't know yet. */
-async function findPlaced({ orderType, bought, amount }: Purchase): Promise<Arrived<PlacedOrder>[]> {
+async function findPlaced({ orderType, bought, isFor, amount }: Purchase): Promise<Arrived<PlacedOrder>[]> {
   const orders = (await fetchNewest(orderType)).filter(
     (order) =>
-      !isNamed(order.orderNo) && saysSame(order.snapshot, bought) && (isUnpaid(order) || isFree(order)),
+      !isNamed(order.orderNo) &&
+      saysSame(order.snapshot, bought) &&
+      isFor?.(order.snapshot) !== false &&
+      (isUnpaid(order) || isFree(order)),
   )
   const sameprice = await Promise.all(orders.map((order) => isFree(order) || costs(order, amount)))
   return orders
