@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { decodeJson } from '@/data/decodeJson'
 import { globalSettings } from '@/data/globalSettings'
 import { useBackend } from '@/net/testBackend'
+import { TeamMember } from './assignment/teams'
 import { fetchMaintenanceProfile, maintenanceUrl } from './maintenanceService'
 import { PendingOrder } from './pendingOrders'
 import { parseMaintenanceType } from './taskKinds'
@@ -31,6 +33,10 @@ test.each([
   [undefined, null],
 ])('the kind of a task that %j stands for is %j', (value, kind) => {
   expect(parseMaintenanceType(value)).toBe(kind)
+})
+
+test('a worker’s long number keeps all its digits', () => {
+  expect(TeamMember.fromJson(decodeJson('{"userId":1780000000000000123}')).userId).toBe('1780000000000000123')
 })
 
 test('a task is read whatever its values are written as', () => {

@@ -135,6 +135,7 @@ test('a repair ends after it has begun, whichever time is chosen first', async (
   await report.chooseStart()
   at(9)
   await report.chooseEnd()
+  expect(showDateTimeRangeSheet).toHaveBeenLastCalledWith({ single: true, start: new Date(2027, 0, 1, 10) })
   expect(overlay.shown?.text).toBe('截止时间不能早于开始时间')
   at(11)
   await report.chooseEnd()
