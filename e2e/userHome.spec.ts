@@ -2,22 +2,22 @@ import { expect, test } from './app'
 
 test('a neighbour’s head scrolls away with each of the lists below it', async ({ app }) => {
   await app.signIn()
-  await app.open('/postsUser?uid=n1')
+  await app.open('/postsUser?uid=13900000000')
   const tab = (name: string) => app.top.getByRole('tab', { name })
   const inView = (name: string) =>
     expect(app.top.getByRole('heading', { name, exact: true })).toBeInViewport()
   await expect(app.top.getByRole('button', { name: '私信' })).toBeInViewport()
 
   await tab('活动').tap()
-  await app.top.getByText('周六羽毛球双打').hover()
+  await app.top.getByText('河岸清洁志愿行动').hover()
   await app.page.mouse.wheel(0, 2000)
-  await inView('林小满')
+  await inView('沈一舟')
   await expect(app.top.getByRole('button', { name: '私信' })).not.toBeInViewport()
 
   // The other lists begin right below what has stayed.
   await tab('课程').tap()
   await expect(app.top.getByText('水彩入门')).toBeInViewport()
-  await inView('林小满')
+  await inView('沈一舟')
   await app.top.getByText('水彩入门').hover()
   await app.page.mouse.wheel(0, -2000)
   await expect(app.top.getByRole('button', { name: '私信' })).toBeInViewport()

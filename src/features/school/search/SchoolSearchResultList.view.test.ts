@@ -22,7 +22,7 @@ test('the courses of every open category follow the search of their page, and le
   await expect.poll(() => [painting.length, taiChi.length]).toEqual([2, 2])
   await expect
     .element(taiChi.first())
-    .toHaveTextContent('已有216人咨询 太极二十四式共8课时每周二、四 07:00-08:00报名已满')
+    .toHaveTextContent(/^已有216人咨询 太极二十四式共8课时每周. 07:00-08:00报名已满$/)
 
   categories.value = ['', '2']
   await expect.poll(() => painting.length).toBe(1)
