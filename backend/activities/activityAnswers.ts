@@ -10,6 +10,10 @@ const sum = (tickets: Ticket[], key: 'places' | 'taken') =>
 
 export const hasEnded = ({ sessions }: Activity) => sessions.every(({ end }) => end.getTime() < Date.now())
 
+/** From the beginning of the first session to the end of the last. */
+export const spanOf = ({ sessions }: Activity) =>
+  timeOf({ start: sessions[0].start, end: sessions.at(-1)!.end })
+
 function stateOf(activity: Activity) {
   const tickets = ticketsOf(activity)
   if (hasEnded(activity)) return { state: 9, showState: '已结束', showStateCode: 9 }
@@ -46,9 +50,9 @@ export function answerOf(call: Call, activity: Activity) {
     servicePhone: phone,
     shareUrl: `/api/web/activity?id=${id}`,
     shareImg: pictures[0],
-    timeFormat: timeOf(first),
-    showFormatTime: timeOf({ start: first.start, end: sessions.at(-1)!.end }),
-    holdingTime: timeOf(first),
+    timeFormat: spanOf(activity),
+    showFormatTime: spanOf(activity),
+    holdingTime: spanOf(activity),
     zone: place,
     zoneId,
     cardTypeName: kind === Kind.ordinary && tickets.some(({ price }) => price > 0) ? '邻里卡' : '',

@@ -1,7 +1,7 @@
+import { spanOf } from '../activities/activityAnswers.ts'
 import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
 import { bookedInCommunity } from '../activities/signUps.ts'
 import { addressOf } from '../app/webPages.ts'
-import { timeOf } from '../days.ts'
 import type { Feature } from '../feature.ts'
 import { signedIn, type Call } from '../routes.ts'
 import { cardOf } from '../school/courseAnswers.ts'
@@ -31,9 +31,10 @@ function pickOf(
 ) {
   const coverImg = `/api/picture/1029x450-pick${index + 1}`
   if (activity) {
-    const { id, name: title, sessions } = activitiesOf(world).find(({ id }) => id === activity)!
+    const picked = activitiesOf(world).find(({ id }) => id === activity)!
+    const { id, name: title } = picked
     const jumpUrl = addressOf(`/courseDetail?id=${id}`)
-    return { id: `a${id}`, title, coverImg, timeline: timeOf(sessions[0]), type: 1, jumpUrl }
+    return { id: `a${id}`, title, coverImg, timeline: spanOf(picked), type: 1, jumpUrl }
   }
   const card = cardOf(coursesOf(world).find(({ id }) => id === course)!)
   return {

@@ -54,12 +54,13 @@ const isOverdue = ({ state, appointEndTime }: Repair) =>
 
 function answerOf({ world }: Call, repair: Repair) {
   const asset = assetWith(repair.assetCode)
+  const isRepaired = repair.state === State.accepted
   return {
     ...repair,
     assetId: asset.id,
     assetName: asset.assetName,
-    assetStatus: asset.status,
-    assetStatusName: asset.statusName,
+    assetStatus: isRepaired ? 1 : 2,
+    assetStatusName: isRepaired ? '正常' : '维修中',
     faultTypeName: faults.find(({ id }) => id === repair.faultTypeId)?.content,
     urgencyName: urgencies.find(({ id }) => id === repair.urgency)?.name,
     createUserName: findOrAdd(world, repair.createUserId).nickName,

@@ -32,7 +32,7 @@ export function memberAnswer(world: World, union: Union, member: Member) {
     createUserName: nickName,
     userAvatar: avatarUrl,
     userPointLevel: `Lv${levelOf(pointsOf(world, member.userId))}`,
-    userPointRank: member.userPoint ? membersOf(union).indexOf(member) + 1 : 0,
+    userPointRank: membersOf(union).indexOf(member) + 1,
     userTotalPoint: pointsOf(world, member.userId),
   }
 }

@@ -1,3 +1,4 @@
+import { isKnown } from '../account/people.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { pageOf, signedIn, type Call, type Routes } from '../routes.ts'
 
@@ -18,7 +19,7 @@ function participationsOf(call: Call) {
     serviceTime: null,
     orderNo,
   }))
-  const past = Array.from({ length: 14 }, (_, index) => ({
+  const past = Array.from({ length: isKnown(signedIn(call).userId) ? 14 : 0 }, (_, index) => ({
     id: `past${index}`,
     businessId: '4',
     businessName: index

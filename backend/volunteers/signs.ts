@@ -1,4 +1,4 @@
-import type { User } from '../account/people.ts'
+import { isKnown, type User } from '../account/people.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 
@@ -31,8 +31,9 @@ const sign = (workPeriod: string, stateName = '', address = '澄川里邻里中�
 })
 
 /** What each user has signed, by day: every third day of the last ten weeks, not always as it should be. */
-const daysOf = eachInWorld(() => {
+const daysOf = eachInWorld((userId) => {
   const days = new Map<string, Day>()
+  if (!isKnown(userId)) return days
   const now = new Date()
   for (let ago = 2; ago < 70; ago += 3) {
     const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() - ago)
