@@ -16,5 +16,5 @@ const routes: Routes = {
 
 export const chat: Feature = {
   routes: { ...routes, ...serviceRoutes, ...groupChatRoutes },
-  links: { 新建群聊: '/createGroup', 搜索群聊: '/chat/group/search' },
+  links: { 创建群聊: '/createGroup', 搜索群聊: '/chat/group/search' },
 }
