@@ -1,6 +1,7 @@
 import { levelOf, levels, pointsOf } from '../points/points.ts'
 import { Refusal, signedIn, type Routes } from '../routes.ts'
 import { walletOf } from '../wallet/wallet.ts'
+import { inWorld } from '../world.ts'
 import { findOrAdd, peopleOf, type User } from './people.ts'
 import { newCredentials, userIdOf } from './tokens.ts'
 
@@ -20,10 +21,16 @@ const checkCode = (code: unknown) => {
   if (code !== '123456') throw new Refusal(500, '验证码错误')
 }
 
+/** Whose phone number each account of a platform has been bound to. */
+const ownersOf = inWorld(() => new Map<string, User>())
+
 const signInWithPlatform =
   (platform: string): Routes[string] =>
   ({ world, body }) => {
-    const user = findOrAdd(world, `${platform}${String(body.openId).replace(/\W/g, '')}`)
+    const platformId = `${platform}${String(body.openId).replace(/\W/g, '')}`
+    const owner = ownersOf(world).get(platformId)
+    if (owner) return signInAnswer(owner)
+    const user = findOrAdd(world, platformId)
     return signInAnswer(Object.assign(user, { nickName: body.nickName ?? user.nickName }))
   }
 
@@ -37,9 +44,15 @@ export const accountRoutes: Routes = {
   'POST /v2/user/wx/login': signInWithPlatform('wx'),
   'POST /v2/user/qq/login': signInWithPlatform('qq'),
   'POST /v2/user/apple/login': signInWithPlatform('apple'),
+  /** Whoever has the number already is the same person. */
   'POST /v2/user/app/bindPhone': (call) => {
+    const { userId, nickName } = signedIn(call)
     checkCode(call.body.authCode)
-    return signInAnswer(Object.assign(signedIn(call), { phone: call.body.mobile }))
+    const isNew = !peopleOf(call.world).has(call.body.mobile)
+    const owner = findOrAdd(call.world, call.body.mobile)
+    if (isNew) owner.nickName = nickName
+    ownersOf(call.world).set(userId, owner)
+    return signInAnswer(owner)
   },
   'POST /v2/user/changePhone': (call) => {
     checkCode(call.body.authCode)

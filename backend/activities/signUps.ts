@@ -4,8 +4,8 @@ import { timeOf } from '../days.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
-import { move, walletOf } from '../wallet/wallet.ts'
-import { inWorld, type World } from '../world.ts'
+import { passOn } from '../wallet/wallet.ts'
+import { inWorld } from '../world.ts'
 import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 
 const orderType = 1
@@ -52,14 +52,6 @@ export const hasJoined = (call: Call, activity: Activity) =>
       type === orderType && details.activityId === activity.id && ![0, 1, 7, 8].includes(status),
   )
 
-/** What is paid goes to the organiser, and leaves them again with a refund. */
-function payOrganiser(world: World, { organiser, name }: Activity, { payAmount, returns }: Order) {
-  if (!payAmount) return
-  const { balance } = walletOf(world, { userId: organiser })
-  move(balance, `活动收款：${name}`, payAmount)
-  returns.push(() => move(balance, `活动退款：${name}`, -payAmount))
-}
-
 export function signUp(call: Call, activity: Activity, session: Session, ticket: Ticket) {
   const user = signedIn(call)
   const peoples: number = call.body.peoples
@@ -85,7 +77,7 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
       communityId: activity.communityId,
     },
     isRefundReviewed: true,
-    onPaid: (order) => payOrganiser(call.world, activity, order),
+    onPaid: (order) => passOn(call.world, order, activity.organiser, '活动', activity.name),
     giveBack: () => (ticket.taken -= peoples),
   })
   ticket.taken += peoples

@@ -3,6 +3,7 @@ import { announce } from '../feed/feedMessages.ts'
 import { callOff } from '../orders/order.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { passOn } from '../wallet/wallet.ts'
 import { bookingsOf, evening, openBooking, shownOf, timeOf, type Booking } from './hours.ts'
 import { venues } from './sampleVenues.ts'
 
@@ -118,5 +119,6 @@ export const negotiationRoutes: Routes = {
     showOnOrders(call, booking)
     announceTo(negotiation.takerId, call, booking, '预订人已处理您的商议')
     if (negotiation.status === refused) callOff(negotiation.order, 7)
+    else passOn(call.world, negotiation.order, booking.holderId, '商议', booking.venue.name)
   },
 }

@@ -111,6 +111,20 @@ function sampleWallet(userId: string): Wallet {
 const ofUser = eachInWorld(sampleWallet)
 export const walletOf = (world: World, { userId }: Pick<User, 'userId'>) => ofUser(world, userId)
 
+/** What an order has paid goes to the balance of whoever offers it, and leaves that again with a refund. */
+export function passOn(
+  world: World,
+  { payAmount, returns }: Order,
+  userId: string,
+  kind: '活动' | '商议',
+  name: string,
+) {
+  if (!payAmount) return
+  const { balance } = walletOf(world, { userId })
+  move(balance, `${kind}收款：${name}`, payAmount)
+  returns.push(() => move(balance, `${kind}退款：${name}`, -payAmount))
+}
+
 function recordsOf({ records }: Purse, { body }: Call) {
   const { type, bizId } = body.query as { type?: number | string; bizId?: string }
   return records.filter(
