@@ -74,11 +74,15 @@ test('a position that comes late leaves the map where the user has moved it', as
 test('without a network the map page says so, and tries again', async () => {
   const offline = new Error('offline')
   const create = vi.spyOn(mapService, 'createMapView').mockRejectedValueOnce(offline)
-  vi.spyOn(mapService, 'reverseGeocode').mockRejectedValueOnce(offline)
+  const geocode = vi.spyOn(mapService, 'reverseGeocode').mockRejectedValue(offline)
   vi.spyOn(mapService, 'searchSuggestions').mockRejectedValueOnce(offline)
   void pickPlace()
   await row('重新加载').click()
   expect(create).toHaveBeenCalledTimes(2)
+  // Now the map is there, and what lies at its middle isn't known.
+  await expect.poll(() => geocode.mock.calls.length).toBeGreaterThan(0)
+  await expect.element(row('重新加载')).toBeVisible()
+  geocode.mockRestore()
   await row('重新加载').click()
   await expect.element(row(/附近/).first()).toBeVisible()
   await search.fill('书')
