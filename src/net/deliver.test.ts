@@ -101,12 +101,14 @@ test('a refusal after a lost answer can mean that the first try is there', async
   expect(await ship('好')).toBe('好 0')
 })
 
-test('where two things say the same, neither is taken for the other', async () => {
-  answers = ['stored, but lost', lost]
-  await expect(ship('好')).rejects.toThrow()
-  await expect(ship('好', { thing: 'another comment' })).rejects.toThrow()
-  await ship('好', { thing: 'another comment' })
-  expect(sent).toHaveLength(3)
+test('the same words about two things are each there once', async () => {
+  const about = (thing: string) => ship('好', { thing })
+  answers = ['stored, but lost', 'stored, but lost']
+  await expect(about('one post')).rejects.toThrow()
+  await expect(about('another post')).rejects.toThrow()
+  await about('another post')
+  await about('one post')
+  expect(sent).toHaveLength(2)
 })
 
 test('where there can be only one, another person’s version isn’t taken for one’s own, and nothing is sent over it', async () => {

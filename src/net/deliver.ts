@@ -51,8 +51,7 @@ export async function deliver<T>(shipment: Shipment<T>): Promise<T> {
 async function sendOnce<T>({ settle, look, isSingle, ...shipment }: Shipment<T>, user: string) {
   const thing = await fingerprint([user, shipment.thing])
   const content = await fingerprint(shipment.content)
-  const tries = readUnanswered()
-  const earlier = tries.filter((known) => known.thing === thing)
+  const earlier = readUnanswered().filter((known) => known.thing === thing)
   const isKnown = earlier.some((known) => known.content === content)
 
   async function send(request = shipment.send) {
@@ -71,9 +70,7 @@ async function sendOnce<T>({ settle, look, isSingle, ...shipment }: Shipment<T>,
     const found = look ? await withFingerprints(await look()) : []
     const arrived = isSingle ? found : found.filter((one) => wasTried(one, earlier))
     const same = arrived.find((one) => one.content === content)
-    // Another thing that says the same could be taken for this one.
-    const isUnique = isSingle || !tries.some((known) => known.thing !== thing && known.content === content)
-    if (same && isUnique) return same.answer
+    if (same) return same.answer
     const mayBeThere = arrived.length > 0 || !look
     if (!settle || !mayBeThere) return send()
     return settle(arrived[0]?.answer ?? null, (change) => {

@@ -1,4 +1,4 @@
-import { KeyValueStore } from '@/data/keyValueStore'
+import { dayMemory } from './dayMemory'
 import { serverNow } from './serverClock'
 
 /** What was sent, and has got no answer yet or never will. The server may have it. */
@@ -10,25 +10,26 @@ export interface UnansweredTry {
   since: number
 }
 
-const storageKey = 'unanswered'
-const longestDoubt = 24 * 60 * 60 * 1000
+const memory = dayMemory<UnansweredTry>('unanswered')
+export const readUnanswered = memory.read
 
-export const readUnanswered = () =>
-  ((KeyValueStore.getJson(storageKey) ?? []) as UnansweredTry[]).filter(
-    ({ since }) => since > serverNow() - longestDoubt,
-  )
-
-const keep = (tries: UnansweredTry[]) => void KeyValueStore.setJson(storageKey, tries)
+/** For how many things that very content was tried. */
+export async function countTries(content: unknown) {
+  const mark = await fingerprint(content)
+  return readUnanswered().filter((known) => known.content === mark).length
+}
 
 export function noteTry(thing: string, content: string) {
   const tries = readUnanswered()
   if (!tries.some((known) => known.thing === thing && known.content === content))
-    keep([...tries, { thing, content, since: serverNow() }])
+    memory.write([...tries, { thing, content, since: serverNow() }])
 }
 
 /** Of one content, or of all that was tried for the thing. */
 export const forgetTries = (thing: string, content?: string) =>
-  keep(readUnanswered().filter((known) => known.thing !== thing || (content && known.content !== content)))
+  memory.write(
+    readUnanswered().filter((known) => known.thing !== thing || (content && known.content !== content)),
+  )
 
 export async function fingerprint(value: unknown) {
   const bytes = new TextEncoder().encode(JSON.stringify(value))

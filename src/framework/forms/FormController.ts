@@ -55,8 +55,7 @@ export abstract class FormController extends BaseController {
 
   /**
    * Whatever sends the entries goes through here, once its uploads have ended. Nothing is sent before the form has
-   * been filled, after the user has left it, or
-   * behind the question whether to, or while something else is being sent.
+   * been filled, after the user has left it, behind the question whether to, or while something else is being sent.
    */
   protected async submit(send: () => Promise<unknown>) {
     if (this.leaving && (await this.leaving)) return

@@ -4,7 +4,7 @@ import { hideLoading } from '@/net/overlay'
 import { pages } from '../navigation/pageStack'
 import ConfirmDialog from './ConfirmDialog.vue'
 
-type Settle<T> = NonNullable<Shipment<T>['settle']>
+export type Settle<T> = NonNullable<Shipment<T>['settle']>
 
 /**
  * An earlier version has arrived although its answer was lost. Whoever has changed it since on the same page, where
@@ -13,7 +13,7 @@ type Settle<T> = NonNullable<Shipment<T>['settle']>
 export const changeEarlier =
   <T>(isSameOne: boolean, question: string, change: (earlier: T) => Promise<T>): Settle<T> =>
   async (earlier, send) => {
-    const answer = isSameOne || (await ask(question, '修改原来的', '另外添加'))
+    const answer = isSameOne || (await askAboutEarlier(question, '修改原来的', '另外添加'))
     return answer && earlier ? send(() => change(earlier)) : send()
   }
 
@@ -21,21 +21,18 @@ export const changeEarlier =
 export const sendIfSure =
   <T>(question: string, message?: string): Settle<T> =>
   async (_, send) => {
-    if (!(await ask(question, '仍要提交', '取消', message))) throw new ApiFailure(apiErrors.cancelled)
+    if (!(await askAboutEarlier(question, '仍要提交', '取消', message)))
+      throw new ApiFailure(apiErrors.cancelled)
     return send()
   }
 
-/** What the cart holds may come from the earlier try, or from before it: only the person knows whether it is enough. */
-export const addIfWanted =
-  (countInCart: () => Promise<number>, count: number, unit: string): Settle<unknown> =>
-  async (_, send) => {
-    const held = await countInCart()
-    const isWanted = !held || (await ask(`购物车中已有${held}${unit}`, `再加${count}${unit}`, '不加了'))
-    return isWanted ? send() : null
-  }
-
 /** Whoever gives no answer sends nothing. */
-async function ask(title: string, confirmText: string, cancelText: string, message?: string) {
+export async function askAboutEarlier(
+  title: string,
+  confirmText: string,
+  cancelText: string,
+  message?: string,
+) {
   // The sign that something is being sent would lie over the question.
   hideLoading()
   const answer = await pages.show(ConfirmDialog, { title, message, confirmText, cancelText }).result

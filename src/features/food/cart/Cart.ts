@@ -1,6 +1,6 @@
 import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
 import { tidy } from '@/data/amounts'
-import { addIfWanted } from '@/framework/overlays/settleEarlier'
+import { addIfWanted } from '@/shared/addIfWanted'
 import { deliver } from '@/net/deliver'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'

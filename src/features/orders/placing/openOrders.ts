@@ -1,4 +1,4 @@
-import { KeyValueStore } from '@/data/keyValueStore'
+import { dayMemory } from '@/net/dayMemory'
 import { serverNow } from '@/net/serverClock'
 
 /** An order that the server has named, and that may still be unpaid. */
@@ -9,20 +9,14 @@ interface OpenOrder {
   since: number
 }
 
-const storageKey = 'openOrders'
-const longest = 24 * 60 * 60 * 1000
+const memory = dayMemory<OpenOrder>('openOrders')
 
-const readAll = () =>
-  ((KeyValueStore.getJson(storageKey) ?? []) as OpenOrder[]).filter(
-    ({ since }) => since > serverNow() - longest,
-  )
+export const findOpenOrder = (purchase: string) => memory.read().find((order) => order.purchase === purchase)
 
-export const findOpenOrder = (purchase: string) => readAll().find((order) => order.purchase === purchase)
-
-export const isNamed = (orderNo: string | null) => readAll().some((order) => order.orderNo === orderNo)
+export const isNamed = (orderNo: string | null) => memory.read().some((order) => order.orderNo === orderNo)
 
 /** The newest of a purchase comes first. */
 export function noteOpenOrder(purchase: string, orderNo: string) {
-  const others = readAll().filter((order) => order.orderNo !== orderNo)
-  void KeyValueStore.setJson(storageKey, [{ purchase, orderNo, since: serverNow() }, ...others])
+  const others = memory.read().filter((order) => order.orderNo !== orderNo)
+  memory.write([{ purchase, orderNo, since: serverNow() }, ...others])
 }

@@ -13,9 +13,9 @@ useTestPages('/paymentPage', '/myOrder')
 const path = '/v2/somewhere/createOrder'
 const list = '/v1/totalOrder/list'
 
-const place = (count = 1, amount = 88 * count) =>
+const place = (count = 1, amount = 88 * count, remarks = '') =>
   placeOrder(
-    { orderType: OrderType.scenic, body: { count }, bought: { ticketId: 5, count }, amount },
+    { orderType: OrderType.scenic, body: { count, remarks }, bought: { ticketId: 5, count }, amount },
     (data) => apiPost(path, { data }),
   )
 const answer = (data: unknown, more = {}) =>
@@ -54,19 +54,20 @@ test.each([
   { state: OrderStatus.awaitingPayment, isPay: true },
   { state: OrderStatus.usable, isPay: false },
 ])('an order whose answer was lost is found (state $state) and not made again', async ({ state, isPay }) => {
+  const buy = () => place(1, isPay ? 88 : 0)
   await answer(null, { body: undefined, drop: true })
-  await expect(place()).rejects.toThrow()
+  await expect(buy()).rejects.toThrow()
   await around.backend.answer({ path: list, status: 500 })
-  await expect(place()).rejects.toThrow()
+  await expect(buy()).rejects.toThrow()
   const found = { orderNo: '71', originState: state, createTime: now() }
   await answerList(found)
-  expect(await place()).toMatchObject({ orderNo: '71', isPay })
+  expect(await buy()).toMatchObject({ orderNo: '71', isPay })
   expect(await sent()).toBe(1)
 
   // Whoever buys the same once more gets another one.
   await answerList({ ...found, originState: OrderStatus.usable })
   await answer({ orderNo: '72', isPay })
-  expect(await place()).toMatchObject({ orderNo: '72', isPay })
+  expect(await buy()).toMatchObject({ orderNo: '72', isPay })
 })
 
 test('an order whose answer was lost, and which was then paid from the list, is no new purchase', async () => {
@@ -126,4 +127,16 @@ test('an order placed just before is never taken for one whose answer was lost',
   await answerList({ orderNo: '71', originState: OrderStatus.usable, createTime: now() })
   await answer({ orderNo: '72', isPay: true })
   expect(await place(2)).toMatchObject({ orderNo: '72', isPay: true })
+})
+
+test('where two purchases say the same, neither is taken for the other', async () => {
+  const placeWith = (remarks: string) => place(1, 88, remarks)
+  for (const remarks of ['送到前台', '放在门口']) {
+    await answer(null, { body: undefined, drop: true })
+    await expect(placeWith(remarks)).rejects.toThrow()
+  }
+  await answerList({ orderNo: '71', originState: OrderStatus.awaitingPayment, createTime: now() })
+  await answer({ orderNo: '72', isPay: true })
+  expect((await placeWith('放在门口')).orderNo).toBe('72')
+  expect(await sent()).toBe(3)
 })

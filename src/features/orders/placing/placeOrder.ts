@@ -11,7 +11,7 @@ import type { Route } from '@/framework/navigation/routes'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { deliver, type Arrived } from '@/net/deliver'
 import { showToast } from '@/net/overlay'
-import { fingerprint } from '@/net/unanswered'
+import { countTries, fingerprint } from '@/net/unanswered'
 import { fetchTotalOrders, type TotalOrderRow } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { myOrders } from '../routes'
@@ -43,7 +43,7 @@ export interface PlacedOrder {
  * again while its order is unpaid, leads back to that order.
  */
 export async function placeOrder(purchase: Purchase, send: (body: object) => Promise<unknown>) {
-  const { orderType, body, bought, amount } = purchase
+  const { orderType, body, amount } = purchase
   const mark = await fingerprint([getStoredUserId(), orderType, body])
   const open = findOpenOrder(mark)
   const again = open && (await fetchNewest(orderType)).find(({ orderNo }) => orderNo === open.orderNo)
@@ -55,7 +55,7 @@ export async function placeOrder(purchase: Purchase, send: (body: object) => Pro
   }
   const delivery = deliver<PlacedOrder>({
     thing: `order ${JSON.stringify([orderType, body])}`,
-    content: [bought, Number(amount)],
+    content: contentOf(purchase),
     look: () => findPlaced(purchase),
     send: async () => {
       // There may be a new order although no answer comes.
@@ -73,8 +73,15 @@ async function fetchNewest(orderType: number) {
   return (await fetchTotalOrders({ currentPage: 1, numPerPage: 10, query })).list
 }
 
+/** Only what the list of orders can say: no address, and no remark. */
+const contentOf = ({ bought, amount }: Purchase) => [getStoredUserId(), bought, Number(amount)]
+
 /** Orders of the same things for the same price of which this phone doesn't know yet. */
-async function findPlaced({ orderType, bought, isFor, amount }: Purchase): Promise<Arrived<PlacedOrder>[]> {
+async function findPlaced(purchase: Purchase): Promise<Arrived<PlacedOrder>[]> {
+  const { orderType, bought, isFor, amount } = purchase
+  const content = contentOf(purchase)
+  // Another purchase that says the same, but goes to another address, could be taken for this one.
+  if ((await countTries(content)) > 1) return []
   const orders = (await fetchNewest(orderType)).filter(
     (order) =>
       !isNamed(order.orderNo) &&
@@ -82,14 +89,12 @@ async function findPlaced({ orderType, bought, isFor, amount }: Purchase): Promi
       isFor?.(order.snapshot) !== false &&
       (isUnpaid(order) || isFree(order)),
   )
-  const sameprice = await Promise.all(orders.map((order) => isFree(order) || costs(order, amount)))
+  const haveSamePrice = await Promise.all(
+    orders.map((order) => (isFree(order) ? Number(amount) === 0 : costs(order, amount))),
+  )
   return orders
-    .filter((_, index) => sameprice[index])
-    .map((order) => ({
-      content: [bought, Number(amount)],
-      createTime: order.createTime,
-      answer: foundAgain(order),
-    }))
+    .filter((_, index) => haveSamePrice[index])
+    .map((order) => ({ content, createTime: order.createTime, answer: foundAgain(order) }))
 }
 
 const foundAgain = (order: TotalOrderRow): PlacedOrder => ({

@@ -1,6 +1,6 @@
 import { amount, id, list, record, required, text, whole, type RecordOf } from '@/data/records'
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
-import { addIfWanted } from '@/framework/overlays/settleEarlier'
+import { addIfWanted } from '@/shared/addIfWanted'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { deliver } from '@/net/deliver'
 import type { Purchase } from '../routes'
