@@ -1,7 +1,8 @@
 import { chromium } from '@playwright/test'
-import { findChromium } from '../scripts/chromium.mjs'
+import { findChromium, findProgram } from '../scripts/chromium.mjs'
 
-export const launch = () => chromium.launch({ executablePath: findChromium() })
+/** The whole browser, if there is one: the tests' smaller one does less for each frame than a phone. */
+export const launch = () => chromium.launch({ executablePath: findProgram('chromium') ?? findChromium() })
 
 /** A phone that has never been used. */
 export const newPhone = (browser) =>

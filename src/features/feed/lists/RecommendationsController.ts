@@ -4,6 +4,9 @@ import type { Post } from '../postRecords'
 import { FeedListController } from './FeedListController'
 import { fetchFirstPosts, lastKnownPosts, takeFirstPosts } from './firstPosts'
 
+/** So many fill most of the screen. Each one more would keep them waiting. */
+const drawnAtFirst = 4
+
 /** What the app opens with: the recommendations of the last time, and the newest as soon as they have come. */
 export class RecommendationsController extends FeedListController {
   private lastKnown: Post[] = []
@@ -11,16 +14,17 @@ export class RecommendationsController extends FeedListController {
   override onInit() {
     super.onInit()
     this.lastKnown = lastKnownPosts()
-    this.showLastKnown(this.lastKnown)
+    this.showLastKnown(this.lastKnown.slice(0, drawnAtFirst))
   }
 
   protected override load() {
     return this.lastKnown.length ? this.refreshSilentlyFromStart() : super.load()
   }
 
-  /** Nothing holds up the frame with the last known posts, not even the answer with the newest. */
+  /** Nothing holds up the first frame, neither the posts further down nor the answer with the newest. */
   protected override async beforeLoad() {
     if (this.lastKnown.length) await frameDrawn()
+    if (this.lastKnown.length) this.changeItems(this.lastKnown)
     return super.beforeLoad()
   }
 

@@ -50,7 +50,7 @@ test('the list opens with the recommendations of the last time, and the newest t
   expect(before.items).toBeNull()
   await load(before)
   const list = open('recommended')
-  expect(ids(list)).toEqual(ids(before))
+  expect(ids(list)).toEqual(ids(before)!.slice(0, 4))
   const data = { list: [{ id: 'new' }] }
   await around.backend.answer({ path: recommended, body: { code: 200, data } })
   await load(list)
@@ -59,9 +59,10 @@ test('the list opens with the recommendations of the last time, and the newest t
 })
 
 test('what is being read stays first, until the reader pulls for the newest', async () => {
-  await load(open('recommended'))
+  const before = open('recommended')
+  await load(before)
   const list = open('recommended')
-  const [first, second, ...others] = ids(list)!
+  const [first, second, ...others] = ids(before)!
   list.isInUse = true
   const rows = [{ id: 'new' }, { id: second, title: '改过' }, ...others.map((id) => ({ id }))]
   const answer = { path: recommended, body: { code: 200, data: { list: rows } } }
