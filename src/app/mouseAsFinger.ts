@@ -17,11 +17,11 @@ export function letMouseActAsFinger() {
     'mousedown',
     (event) => {
       const pressed = event.target as Element
+      isDragged = false
       if (event.button !== 0 || !pressed.closest('.van-swipe, .van-picker__columns')) return
       event.stopPropagation()
       target = pressed
       start = event
-      isDragged = false
       touch('touchstart', event)
     },
     { capture: true },

@@ -4,6 +4,9 @@ import { h, ref } from 'vue'
 import { showOnPage } from '@/framework/views/viewBench'
 import MainTabBar from './MainTabBar.vue'
 
+// What it opens would come during the next test.
+vi.mock('@/features/activities/drafts/startActivityCreation', () => ({ startActivityCreation: vi.fn() }))
+
 const turned = () =>
   getComputedStyle(page.getByRole('button', { name: '发布', exact: true }).element().firstElementChild!)
     .rotate

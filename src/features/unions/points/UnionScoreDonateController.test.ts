@@ -3,6 +3,7 @@ import { answerQuestion, openController, useTestPages } from '@/framework/contro
 import { QVLoadingStatus } from '@/framework/enums'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
+import { userSession } from '@/session/session'
 import { UnionScoreDonateController } from './UnionScoreDonateController'
 
 const around = useBackend()
@@ -27,6 +28,15 @@ test.each([
   const donation = await open()
   donation.enter(typed)
   expect(donation.amount).toBe(amount)
+})
+
+test('an amount typed before the points are known is cut down to them once they are', async () => {
+  const donation = await open()
+  userSession.currentUser.point = null
+  donation.enter('5000')
+  expect(donation.amount).toBe('5000')
+  await donation.loadAndMarkCompleted()
+  expect(donation.amount).toBe('1280')
 })
 
 test('points are given once, and the user sees what is left', async () => {

@@ -36,12 +36,13 @@ export class UnionScoreDonateController extends BaseController {
   protected override async load() {
     const asked = fetchUserInfo()
     await (userSession.currentUser.point === null ? asked : asked.catch(reportError))
+    this.enter(this.amount)
   }
 
-  /** A whole number, and never more than there is. */
+  /** A whole number, and never more than there is, as soon as that is known. */
   enter(text: string) {
     const typed = Math.floor(parseDouble(text) ?? 0)
-    this.amount = text && String(Math.min(typed, this.held))
+    this.amount = text && String(Math.min(typed, userSession.currentUser.point ?? Infinity))
   }
 
   enterAll() {
