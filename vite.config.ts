@@ -72,7 +72,11 @@ const vantLayers: Plugin = {
 }
 
 /** A busy machine only makes the tests slower. */
-const testTimeout = 60_000
+const patience = {
+  testTimeout: 60_000,
+  expect: { poll: { timeout: 30_000 } },
+  retry: process.env.CI ? 2 : 0,
+}
 
 export default defineConfig({
   plugins: [vantLayers, vue(), tailwindcss(), icons({ compiler: 'vue3', scale: 0 }), backend(), fastStart],
@@ -101,8 +105,7 @@ export default defineConfig({
           include: ['{src,backend}/**/*.test.ts'],
           exclude: ['src/**/*.view.test.ts'],
           setupFiles: 'src/testSetUp.ts',
-          testTimeout,
-          retry: process.env.CI ? 2 : 0,
+          ...patience,
         },
       },
       {
@@ -111,9 +114,7 @@ export default defineConfig({
           name: 'views',
           include: ['src/**/*.view.test.ts'],
           setupFiles: 'src/style.css',
-          testTimeout,
-          retry: process.env.CI ? 2 : 0,
-          expect: { poll: { timeout: testTimeout / 2 } },
+          ...patience,
           browser: {
             enabled: true,
             headless: true,

@@ -29,6 +29,7 @@ export interface ScriptedAnswer {
   times?: number
   status?: number
   body?: unknown
+  /** In milliseconds, and more where everything else takes longer too. */
   delay?: number
   /** The request is lost, or only the answer to what has been done. */
   drop?: boolean | 'answer'
@@ -86,7 +87,7 @@ export function createBackend() {
     const { headers } = request
     requests.push({ method, path, query, headers, body })
     const answer = takeScripted(path)
-    if (answer?.delay) await wait(answer.delay)
+    await waitInSteps(answer?.delay)
     if (answer?.drop === true) return breakOff(response)
     if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
 
@@ -127,6 +128,11 @@ async function run(name: string, call: Call) {
     if (!(error instanceof Refusal)) throw error
     return { code: error.code, message: error.message }
   }
+}
+
+/** On a busy machine each step takes longer, so that what a test does meanwhile still has its time. */
+async function waitInSteps(milliseconds = 0) {
+  for (let step = 0; step < milliseconds / 10; step++) await wait(10)
 }
 
 const isFile = ({ headers }: IncomingMessage) =>

@@ -39,7 +39,7 @@ test('a neighbour’s home that fails to load can be loaded again, and a follow 
   await app.answer({ path: '/v2/user/profile/n9', status: 500 })
   await app.open('/postsUser?uid=n9')
   await app.top.getByRole('button', { name: '重新加载' }).click()
-  await app.answer({ path: '/v2/user/follow', delay: 500, body: { code: 500, message: '操作太频繁' } })
+  await app.answer({ path: '/v2/user/follow', delay: 1500, body: { code: 500, message: '操作太频繁' } })
   await app.top.getByRole('button', { name: '回关' }).click()
   await expect(app.top.getByRole('button', { name: '互相关注' })).toBeVisible()
   await expect(page.getByText('操作太频繁')).toBeVisible()

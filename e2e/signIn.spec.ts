@@ -133,8 +133,8 @@ for (const [what, answers] of [
   test(`when the server ${what}, whoever leaves the login page goes on as a guest`, async ({ app, page }) => {
     await app.signIn()
     await app.open()
-    await expect(app.top.getByText('河边的樱花开了')).toBeVisible()
-    await page.waitForLoadState('networkidle')
+    // The last that the start asks for: what came later would lead to the login page by itself.
+    await expect.poll(() => app.requests('/v2/user/updateTokenByUser')).toHaveLength(1)
     for (const { path, code } of answers) await app.answer({ path, times: 1000, body: { code, message: '' } })
     await page.getByRole('button', { name: '我的', exact: true }).click()
     await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()

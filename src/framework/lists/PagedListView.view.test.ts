@@ -29,6 +29,16 @@ const card = ({ item }: { item: Row }) =>
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 200))
 
+/** Waits until something stands where it stood a while ago. */
+async function still(place: () => number | undefined) {
+  let before: number | undefined
+  const hasMoved = async () => {
+    await new Promise(requestAnimationFrame)
+    return before !== (before = place())
+  }
+  await expect.poll(hasMoved, { interval: 200 }).toBe(false)
+}
+
 async function open(slots: object) {
   const list = reactive(new List()) as List
   const place = show(() =>
@@ -60,14 +70,14 @@ test.each<[string, number, object]>([
   await expect.poll(() => (scroller.scrollTop = 1500) && scroller.scrollTop).toBe(1500)
   const visible = () => list.items!.find(({ id }) => (topOf(id) ?? -1) >= 0 && topOf(id)! < 300)
   await expect.poll(visible).toBeDefined()
-  await settle()
+  await still(() => topOf(visible()!.id))
   const { id } = visible()!
   const before = topOf(id)!
 
   list.served = [{ id: 1001 }, { id: 1002 }, { id: 1003 }, ...list.served.filter(({ id }) => id !== 4)]
   await list.refreshSilentlyFromStart()
   await expect.poll(() => list.items![0].id).toBe(1001)
-  await settle()
+  await still(() => topOf(id))
   expect(Math.abs(topOf(id)! - before)).toBeLessThan(most)
 })
 
