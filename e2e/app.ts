@@ -112,6 +112,8 @@ async function useApp(page: Page, address: string, use: (app: App) => Promise<vo
         reportError(new Error(`${violatedDirective} forbids ${blockedURI}`))
     }),
   )
+  // Else Playwright scrolls a list to get at what takes no touches yet, and the tap comes while that moves.
+  await page.addLocatorHandler(page.locator('.settling:not(.covered)').first(), async () => {})
   await use(new App(page, address))
   expect(errors, 'errors that nothing in the app has handled').toEqual([])
 }

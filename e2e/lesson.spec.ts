@@ -4,7 +4,8 @@ const lesson = '/mySchoolQuickAttendClass'
 const seat = (app: App, name: string) => app.top.getByRole('listitem', { name })
 const knob = (app: App, label: string) => app.top.getByRole('button', { name: label, exact: true })
 const granted = "{ location: 'granted', locationWhenInUse: 'granted' }"
-const allowLocation = (app: App) => app.phone(`Object.assign(phone.permissions, ${granted})`)
+const allowLocation = (app: App) =>
+  app.phoneAtStart({ permissions: `Object.assign(permissions, ${granted})` })
 
 async function slide(app: App, label: string) {
   await knob(app, label).click({ trial: true })
@@ -22,8 +23,7 @@ test('a teacher and two learners come together in one lesson, which all see live
 }) => {
   test.slow()
   const everybody = [app, teacher, friend]
-  for (const person of [teacher, friend])
-    await person.phoneAtStart({ permissions: `Object.assign(permissions, ${granted})` })
+  for (const person of [teacher, friend]) await allowLocation(person)
 
   // On a phone that has just got the app, whoever refuses first is asked again.
   await app.signIn()
@@ -69,9 +69,9 @@ test('whoever is too far away can’t sign in, and is asked again once they have
   app,
 }) => {
   await app.signIn()
-  await app.open(`${lesson}?courseId=505`)
   await allowLocation(app)
-  await app.top.getByRole('button', { name: '定位中' }).click()
+  await app.open(`${lesson}?courseId=505`)
+  await expect(app.top.getByRole('button', { name: '未在上课范围内' })).toBeVisible()
   await app.phone('Object.assign(phone.location.place, { latitude: 39.9087, longitude: 116.3975 })')
   await app.top.getByRole('button', { name: '未在上课范围内' }).click()
   await expect(knob(app, '滑动签到')).toBeVisible()
