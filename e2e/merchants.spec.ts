@@ -14,7 +14,7 @@ test('a neighbour finds a restaurant, buys a meal for four with a coupon and see
   await expect(app.top.getByText('带着狗也可以坐门口')).toBeInViewport()
   await expect(app.top.getByRole('tab', { name: '简介' })).toHaveAttribute('aria-selected', 'true')
   await app.top.getByRole('tab', { name: '套餐' }).click()
-  await app.top.getByRole('button', { name: '川味小馆四人欢聚套餐' }).click()
+  await app.tap(app.top.getByRole('button', { name: '川味小馆四人欢聚套餐' }))
   await app.page.getByRole('button', { name: '立即购买' }).click()
 
   await app.top.getByRole('button', { name: /未选择优惠券/ }).click()

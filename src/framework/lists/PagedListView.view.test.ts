@@ -58,8 +58,8 @@ test.each<[string, number, object]>([
   ['rows', 2, { default: card }],
   [
     'two columns',
-    // Cards above the screen are as high as the average until they have been seen.
-    40,
+    // Cards above the screen are as high as the average until they have been seen. Without care it would be 140.
+    80,
     {
       rows: (rows: object) => h(TwoColumns<Row>, { ...rows, heightOf: () => 80 } as never, { default: card }),
     },
