@@ -42,7 +42,6 @@ test('a comment shows at once, can be answered, survives a failure, and its auth
 
   // The answers have a page of their own, and what is done there shows here.
   await own.getByRole('button', { name: '带上相机' }).click()
-  await app.settled()
   await app.top.getByRole('button', { name: '我来说两句' }).click()
   await write(app, '还有三脚架')
   await expect(app.top.getByText('还有三脚架')).toBeVisible()
@@ -64,7 +63,6 @@ test('a removed post is gone from the page that showed it and from all lists', a
   await expect(posts.first()).toBeVisible()
   const before = await posts.count()
   await posts.first().getByRole('button').first().click()
-  await app.settled()
   await app.top.getByRole('button', { name: '更多' }).click()
   await page.getByRole('dialog').getByText('删除').click()
   await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()

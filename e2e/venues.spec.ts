@@ -34,7 +34,6 @@ test('a room is found and booked for three hours, once, however the answer gets 
   await app.hammer(accept)
   await expect(app.top.getByText('收银台')).toBeVisible()
   expect(await app.requests(orderPath)).toHaveLength(1)
-  await app.settled()
   await app.top.getByRole('radio', { name: '会员卡支付' }).click()
   await app.top.getByRole('button', { name: '立即支付' }).click()
 

@@ -14,7 +14,6 @@ test('a volunteer signs in and out where the service is, on a phone that has jus
   await app.open('/volunteerHome')
   await app.top.getByRole('button', { name: '服务打卡' }).click()
   await expect(app.top.getByText('当前位置可打卡')).toBeVisible()
-  await app.settled()
   await app.hammer(app.top.getByRole('button', { name: '签到', exact: true }))
   const signOut = app.top.getByRole('button', { name: '签退', exact: true })
   await expect(signOut).toHaveAttribute('aria-busy', 'false')

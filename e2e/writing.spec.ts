@@ -6,11 +6,9 @@ const text = (app: App) => app.top.getByPlaceholder('分享你的美好瞬间')
 test('a post survives failures, is published once and is the first in 关注', async ({ app, page }) => {
   await app.signIn()
   await app.open()
-  await app.settled()
   await page.getByRole('button', { name: '发布', exact: true }).click()
   await page.getByRole('button', { name: '发布动态' }).click()
   await expect(app.top.getByRole('button', { name: '阳台上的小菜园，第三周' })).toBeVisible()
-  await app.settled()
   await app.top.getByRole('button', { name: '发布动态' }).click()
 
   await app.top.getByPlaceholder('添加标题').fill('江边日出')
@@ -64,7 +62,6 @@ test('a draft is written on after the phone has ended the app, and saved', async
   await app.top.getByRole('button', { name: '存草稿' }).click()
   await expect(page.getByText('保存成功')).toBeVisible()
 
-  await app.settled()
   await app.top.getByRole('button', { name: '删除' }).first().click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(app.top.getByRole('article')).toHaveCount(1)

@@ -17,15 +17,12 @@ export class RecommendationsController extends FeedListController {
     this.showLastKnown(this.lastKnown.slice(0, drawnAtFirst))
   }
 
-  protected override load() {
-    return this.lastKnown.length ? this.refreshSilentlyFromStart() : super.load()
-  }
-
   /** Nothing holds up the first frame, neither the posts further down nor the answer with the newest. */
-  protected override async beforeLoad() {
+  protected override async load() {
     if (this.lastKnown.length) await frameDrawn()
-    if (this.lastKnown.length) this.changeItems(this.lastKnown)
-    return super.beforeLoad()
+    if (!this.lastKnown.length) return super.load()
+    this.changeItems(this.lastKnown)
+    return this.refreshSilentlyFromStart()
   }
 
   /** Whoever pulls the list down wants the newest at its top. */

@@ -46,7 +46,7 @@ export class UnionScoreDonateController extends BaseController {
   }
 
   enterAll() {
-    this.amount = String(this.held)
+    this.amount = String(userSession.currentUser.point ?? '')
   }
 
   async donate() {
