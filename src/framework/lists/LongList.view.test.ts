@@ -22,6 +22,9 @@ test('of a thousand rows those in view are in the page, below a head that scroll
   expect([top('第0行'), top('第1行')]).toEqual([top('积分') + 100, top('积分') + 150])
   const scroller = place.querySelector('ul')!.parentElement!
   scroller.scrollTop = 100 + 50 * 600
-  await expect.poll(() => top('第600行')).toBe(scroller.getBoundingClientRect().top)
+  const { left, top: edge } = scroller.getBoundingClientRect()
+  await expect.poll(() => top('第600行')).toBe(edge)
+  // A quick finger taps before the list has come to rest.
+  expect(document.elementFromPoint(left + 10, edge + 10)?.textContent).toBe('第600行')
   expect(place.querySelectorAll('li').length).toBeLessThan(50)
 })
