@@ -72,6 +72,8 @@ test('a position that comes late leaves the map where the user has moved it', as
 })
 
 test('without a network the map page says so, and tries again', async () => {
+  // A position moves the map, and that looks the places up anew.
+  vi.mocked(navigator.geolocation.getCurrentPosition).mockImplementation(() => {})
   const offline = new Error('offline')
   const create = vi.spyOn(mapService, 'createMapView').mockRejectedValueOnce(offline)
   const geocode = vi.spyOn(mapService, 'reverseGeocode').mockRejectedValue(offline)
