@@ -34,6 +34,7 @@ test('a web page lies over the app there, and opens other apps only upon a tap',
   const leadTo = (address: string, byTap: boolean) => tell('navigation', { address, byTap })
   await page.goto('/')
   await page.getByRole('button', { name: '同意', exact: true }).click()
+  await page.getByRole('button', { name: '取消' }).click()
   const url = 'https://example.com/a'
   await phone.tell('App.appUrlOpen', {
     url: `vorneluser://page/customWebView?url=${encodeURIComponent(url)}`,
@@ -71,15 +72,16 @@ test('pictures that haven’t come are asked for again on another connection, no
   await page.goto('/')
   await page.getByRole('button', { name: '同意', exact: true }).click()
   await expect.poll(() => asked).toBeGreaterThan(0)
-  const connect = async (connectionType: string) => {
-    const before = asked
-    await phone.tell('Network.networkStatusChange', { connected: true, connectionType })
-    await page.waitForTimeout(1000)
-    return asked - before
-  }
+  const connect = (connectionType: string) =>
+    phone.tell('Network.networkStatusChange', { connected: true, connectionType })
   await connect('wifi')
-  expect(await connect('wifi')).toBe(0)
-  expect(await connect('cellular')).toBeGreaterThan(0)
+  await page.waitForTimeout(1000)
+  const before = asked
+  await connect('wifi')
+  await page.waitForTimeout(1000)
+  expect(asked).toBe(before)
+  await connect('cellular')
+  await expect.poll(() => asked).toBeGreaterThan(before)
 })
 
 /** A phone's page is a secure one. */
@@ -110,6 +112,7 @@ test('a web page that only comes unencrypted opens in the phone’s browser', as
   const phone = await playAndroid(page)
   await openSecurely(page, address)
   await page.getByRole('button', { name: '同意', exact: true }).click()
+  await page.getByRole('button', { name: '取消' }).click()
   const url = 'http://example.com/a'
   await phone.tell('App.appUrlOpen', {
     url: `vorneluser://page/customWebView?url=${encodeURIComponent(url)}`,

@@ -26,18 +26,19 @@ export class App {
     return (await this.page.request.get('/_test/requests', { params: { path } })).json()
   }
 
-  /**
-   * Taps where the finger would, once that stands still. Playwright's own clicks scroll a target into view, and with
-   * it the tabs.
-   */
-  async tap(target: Locator) {
-    await this.settled()
-    await expect(async () => {
+  /** Waits until something in view stands still. Playwright's own clicks scroll a target that moves, and with it the tabs. */
+  still = (target: Locator) =>
+    expect(async () => {
       const before = await target.boundingBox()
       await this.page.waitForTimeout(100)
       expect(await target.boundingBox()).toEqual(before)
       await expect(target).toBeInViewport({ ratio: 1, timeout: 100 })
     }).toPass()
+
+  /** Taps where the finger would, once that stands still. */
+  async tap(target: Locator) {
+    await this.settled()
+    await this.still(target)
     const { x, y, width, height } = (await target.boundingBox())!
     await this.page.mouse.click(x + width / 2, y + height / 2)
   }

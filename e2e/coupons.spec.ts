@@ -38,8 +38,9 @@ test('a pull refreshes, and what is shown stays when that fails', async ({ app, 
   await app.open('/myCouponList')
   const first = app.top.getByText('券号：202612310000000001')
   await expect(first).toBeVisible()
+  await app.still(first)
+  const place = await first.boundingBox()
   const pull = async () => {
-    await app.settled()
     await page.mouse.move(180, 300)
     await page.mouse.down()
     await page.mouse.move(180, 620, { steps: 8 })
@@ -47,9 +48,8 @@ test('a pull refreshes, and what is shown stays when that fails', async ({ app, 
   }
   await pull()
   await expect.poll(async () => (await app.requests(list)).length).toBe(2)
-  await expect(first).toBeVisible()
+  await expect.poll(() => first.boundingBox()).toEqual(place)
 
-  await page.waitForTimeout(1000)
   await app.answer({ path: list, drop: true })
   await pull()
   await expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()

@@ -6,11 +6,15 @@ test('a neighbour’s head scrolls away with each of the lists below it', async 
   const tab = (name: string) => app.top.getByRole('tab', { name })
   const inView = (name: string) =>
     expect(app.top.getByRole('heading', { name, exact: true })).toBeInViewport()
+  const scroll = async (row: string, distance: number) => {
+    await app.still(app.top.getByText(row))
+    await app.top.getByText(row).hover()
+    await app.page.mouse.wheel(0, distance)
+  }
   await expect(app.top.getByRole('button', { name: '私信' })).toBeInViewport()
 
   await tab('活动').tap()
-  await app.top.getByText('河岸清洁志愿行动').hover()
-  await app.page.mouse.wheel(0, 2000)
+  await scroll('河岸清洁志愿行动', 2000)
   await inView('沈一舟')
   await expect(app.top.getByRole('button', { name: '私信' })).not.toBeInViewport()
 
@@ -18,8 +22,7 @@ test('a neighbour’s head scrolls away with each of the lists below it', async 
   await tab('课程').tap()
   await expect(app.top.getByText('水彩入门')).toBeInViewport()
   await inView('沈一舟')
-  await app.top.getByText('水彩入门').hover()
-  await app.page.mouse.wheel(0, -2000)
+  await scroll('水彩入门', -2000)
   await expect(app.top.getByRole('button', { name: '私信' })).toBeInViewport()
   await tab('动态').tap()
   await expect(app.top.getByRole('button', { name: '私信' })).toBeInViewport()

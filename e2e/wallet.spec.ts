@@ -29,7 +29,7 @@ test('a burst of taps asks for one new pay code', async ({ app }) => {
   const refresh = app.top.getByRole('button', { name: '手动刷新' })
   await refresh.click()
   await expect.poll(async () => (await app.requests('/v2/qrCode/card')).length).toBe(2)
-  await refresh.click({ clickCount: 5, delay: 30 })
+  await refresh.evaluate((button: HTMLElement) => [1, 2, 3, 4, 5].forEach(() => button.click()))
   await expect.poll(async () => (await app.requests('/v2/qrCode/card')).length).toBe(3)
 })
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { h, reactive } from 'vue'
 import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '../controllers/PagedListController'
-import { show } from '../views/viewBench'
+import { show, still } from '../views/viewBench'
 import PagedListView from './PagedListView.vue'
 import TwoColumns from './TwoColumns.vue'
 
@@ -28,16 +28,6 @@ const card = ({ item }: { item: Row }) =>
   h('p', { style: `height: ${60 + (item.id % 3) * 20}px; margin: 0` }, `第${item.id}行`)
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 200))
-
-/** Waits until something stands where it stood a while ago. */
-async function still(place: () => number | undefined) {
-  let before: number | undefined
-  const hasMoved = async () => {
-    await new Promise(requestAnimationFrame)
-    return before !== (before = place())
-  }
-  await expect.poll(hasMoved, { interval: 200 }).toBe(false)
-}
 
 async function open(slots: object) {
   const list = reactive(new List()) as List

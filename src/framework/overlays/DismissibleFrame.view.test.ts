@@ -13,7 +13,6 @@ test('a framed page comes back from a short drag, which is no tap, and closes by
   )
   const button = page.getByRole('button', { name: '播放' })
   await expect.element(button).toBeVisible()
-  await new Promise((resolve) => setTimeout(resolve, 400))
   const drag = (y: number) =>
     userEvent.dragAndDrop(button, button, {
       sourcePosition: { x: 100, y: 300 },
@@ -22,7 +21,6 @@ test('a framed page comes back from a short drag, which is no tap, and closes by
 
   await drag(250)
   expect([frame.isOpen, tap.mock.calls.length]).toEqual([true, 0])
-  await new Promise((resolve) => setTimeout(resolve, 400))
   await userEvent.click(button)
   expect(tap).toHaveBeenCalledOnce()
   await drag(100)

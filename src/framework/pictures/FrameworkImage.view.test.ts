@@ -15,16 +15,25 @@ test('a picture that could not be loaded is asked for again when the phone comes
 })
 
 test('the place of a picture stays grey until the picture hides it', async () => {
-  const place = show(() => h(FrameworkImage, { path: new URL(emptyPicture, location.href).href }))
-  const { backgroundColor: grey } = getComputedStyle(place.firstElementChild!)
-  const opacities = new Set<string>()
-  const isGrey = () => getComputedStyle(place.firstElementChild!).backgroundColor === grey
-  while (isGrey()) {
-    opacities.add(getComputedStyle(place.querySelector('img')!).opacity)
-    await new Promise(requestAnimationFrame)
+  const place = show(() =>
+    h(FrameworkImage, { path: new URL(emptyPicture, location.href).href }),
+  ).firstElementChild!
+  const look = () => [
+    getComputedStyle(place).backgroundColor,
+    getComputedStyle(place.firstElementChild!).opacity,
+  ]
+  const [grey] = look()
+  await new Promise<void>((resolve) =>
+    new MutationObserver(() => place.matches('.loaded') && resolve()).observe(place, { attributes: true }),
+  )
+  const changes = place.getAnimations({ subtree: true })
+  for (const change of changes) {
+    change.pause()
+    change.currentTime = 590
   }
-  expect(opacities.size).toBeGreaterThan(2)
-  expect(getComputedStyle(place.querySelector('img')!).opacity).toBe('1')
+  expect(look()).toEqual([grey, expect.stringMatching(/^0\.9/)])
+  changes.forEach((change) => change.finish())
+  expect(look()).toEqual([expect.not.stringContaining(grey), '1'])
 })
 
 test('a picture that was shown small lies there until the large one has come', async () => {

@@ -1,5 +1,5 @@
 import { createApp, h, type Component, type VNode } from 'vue'
-import { onTestFinished } from 'vitest'
+import { expect, onTestFinished } from 'vitest'
 import PageStackView from '../navigation/PageStackView.vue'
 import { pages } from '../navigation/pageStack'
 
@@ -24,4 +24,14 @@ export function showOnPage(view: Component = () => null) {
   void pages.open('/', { duplicates: true })
   pages.remove(pages.routes.slice(0, -1))
   return show(() => h(PageStackView))
+}
+
+/** Waits until something stands where it stood a while ago. */
+export async function still(place: () => number | undefined) {
+  let before: number | undefined
+  const hasMoved = async () => {
+    await new Promise(requestAnimationFrame)
+    return before !== (before = place())
+  }
+  await expect.poll(hasMoved, { interval: 200 }).toBe(false)
 }

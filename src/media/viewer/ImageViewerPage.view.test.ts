@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
-import { showOnPage } from '@/framework/views/viewBench'
+import { showOnPage, still } from '@/framework/views/viewBench'
 import { files } from '@/platform/files'
 import { openImageViewer } from './openImageViewer'
 
@@ -19,6 +19,10 @@ beforeEach(async () => {
 /** A finger's way in steps, after each of which the gallery has drawn. */
 async function drag(x: number, y: number) {
   const stage = document.querySelector('.pswp__scroll-wrap')!
+  await still(() => {
+    const { left, top } = stage.querySelector('img')!.getBoundingClientRect()
+    return left + top
+  })
   const touch = (type: string, part: number) =>
     stage.dispatchEvent(
       new PointerEvent(type, {
@@ -45,7 +49,6 @@ test('starts at the picture asked for, and a swipe goes on, also past one that c
   await expect.element(page.getByText('2/5')).toBeVisible()
   await drag(-300, 0)
   await expect.element(page.getByText('3/5')).toBeVisible()
-  await new Promise((resolve) => setTimeout(resolve, 500))
   await drag(-300, 0)
   await expect.element(page.getByText('4/5')).toBeVisible()
 })
@@ -56,7 +59,6 @@ test('a pull down closes the viewer alone, a push up does nothing', async () => 
   await expect.element(page.getByText('1/5')).toBeVisible()
   await drag(0, -250)
   expect(viewers()).toBe(1)
-  await new Promise((resolve) => setTimeout(resolve, 500))
   await drag(0, 250)
   await vi.waitFor(() => expect(viewers()).toBe(0))
   expect(pages.current).toBe(below)
