@@ -36,7 +36,7 @@ test('a neighbour’s home that fails to load can be loaded again, and a follow 
   page,
 }) => {
   await app.signIn()
-  await app.answer({ path: '/v2/user/profile/n9', status: 500 })
+  await app.answer({ path: '/v2/user/profile/n9', body: { code: 200, data: null } })
   await app.open('/postsUser?uid=n9')
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await app.answer({ path: '/v2/user/follow', delay: 1500, body: { code: 500, message: '操作太频繁' } })

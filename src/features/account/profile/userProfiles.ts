@@ -11,7 +11,7 @@ const secrets = ['password', 'salt', 'idCard', 'uToken']
 
 /** The profile of a user, or the signed-in user's own, which is kept for the next start. */
 export async function fetchUserProfile(userId?: string): Promise<UserProfile | null> {
-  if (userId) return UserProfile.read(await apiGet(`${ownPath}/${encodeURIComponent(userId)}`))
+  if (userId) return UserProfile.fromJson(await apiGet(`${ownPath}/${encodeURIComponent(userId)}`))
   const asking = getStoredUserId()
   const answer = await apiGet(ownPath)
   if (!isJsonMap(answer)) return null

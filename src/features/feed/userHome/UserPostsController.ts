@@ -11,7 +11,7 @@ export class UserPostsController extends BaseController {
   protected override async load() {
     const userId = this.page.text('uid')
     this.isOwn = userId === getStoredUserId()
-    if (userId) this.profile = (await fetchUserProfile(userId)) ?? this.profile
+    if (userId) this.profile = await fetchUserProfile(userId)
   }
 
   /** How the former user stood to this one is nobody's business any more. */
