@@ -19,6 +19,8 @@ async function chooseDish(app: App) {
 }
 
 async function chooseHour(app: App) {
+  const tomorrow = app.top.getByRole('button', { name: /，\d{4}-\d\d-\d\d$/ }).nth(1)
+  await tomorrow.click()
   await app.top
     .getByRole('button', { name: /[上下]午场/, disabled: false })
     .first()
