@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { reactive } from 'vue'
-import type { PageQuery } from '@/data/paging'
+import type { ListPage, PageQuery } from '@/data/paging'
 import { QVScrollViewState as State } from '../enums'
 import { PagedListController } from './PagedListController'
 
@@ -101,5 +101,40 @@ describe.each<[string, (list: List) => unknown]>([
     await list.readTo(1000)
     const left = idsOf(list.server.rows).filter((id) => id < newest)
     expect(idsOf(list.items).filter((id) => left.includes(id))).toEqual(left)
+  })
+})
+
+const first = { list: new Server().rows.slice(0, 10), received: 10 }
+describe('whatever a server answers, a list that gets nothing new comes to its end', () => {
+  test.each<[string, (call: number, query: PageQuery) => ListPage<Row>]>([
+    ['a total that shrinks', (call, query) => ({ ...new Server().page(query), totalCount: 40 - call * 12 })],
+    [
+      'a total that comes and goes',
+      (call, query) => ({ ...new Server().page(query), totalCount: call % 2 ? 28 : 40 }),
+    ],
+    ['no total at times, and always the same page', (call) => ({ ...first, totalCount: call % 2 ? 0 : 40 })],
+    ['a total that grows, and always the same page', (call) => ({ ...first, totalCount: 1000 * (call + 1) })],
+    ['two cursors in turn', (call) => ({ ...first, nextCursor: String((call % 2) + 1) })],
+    ['what the user has taken out', () => first],
+  ])('%s', async (_what, answer) => {
+    let calls = 0
+    class SenselessList extends PagedListController<Row> {
+      protected readonly key = 'id'
+      protected async fetchPage(query: PageQuery) {
+        if (calls > 99) throw new Error('asks without end')
+        return answer(calls++, query)
+      }
+      finishFirst() {
+        this.changeItems(this.items!.filter(({ id }) => id))
+      }
+    }
+    const list = reactive(new SenselessList()) as SenselessList
+    await list.loadList({ refresh: true })
+    // As below a list that doesn't fill its screen.
+    while (list.pagingState.state === State.inactive) {
+      list.finishFirst()
+      await list.loadList()
+    }
+    expect([State.noMore, State.noMoreFirst]).toContain(list.pagingState.state)
   })
 })
