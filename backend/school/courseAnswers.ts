@@ -2,7 +2,7 @@ import { peopleOf, relationTo, type User } from '../account/people.ts'
 import { fanCountOf, postsBy } from '../account/profiles.ts'
 import { clock, shortDay } from '../days.ts'
 import type { Call } from '../routes.ts'
-import { enrolmentsOf, groupFor, isTeacherOf, lessonsOver, recordIdOf, type Enrolment } from './enrolments.ts'
+import { enrolmentsOf, groupFor, isTeacherOf, lessonsOver, type Enrolment } from './enrolments.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 
 export const courseCategories = ['艺术', '运动', '生活'].map((name, index) => ({
@@ -35,10 +35,10 @@ export const cardOf = (course: Course) => ({
   ...stateOf(course),
 })
 
-/** Those that a post leads to. Its writer has chosen them among the records of their own courses. */
+/** Those that a post leads to. */
 export const linkedCourses = ({ world }: Call, ids: string[]) =>
   coursesOf(world)
-    .filter((course) => ids.includes(course.id) || ids.includes(recordIdOf(course)))
+    .filter(({ id }) => ids.includes(id))
     .map(cardOf)
 
 function teacherOf(call: Call, course: Course) {

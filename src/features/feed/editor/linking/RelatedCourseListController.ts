@@ -11,8 +11,7 @@ export class RelatedCourseListController extends PagedListController<SchoolCours
   protected async fetchPage() {
     const { finishList, unFinishList } = await fetchMyCourseOrders()
     return [...finishList, ...unFinishList]
-      .map(({ courseInfo }) => courseInfo)
-      .filter((course) => course !== null)
+      .flatMap(({ courseId, courseInfo }) => (courseInfo ? { ...courseInfo, id: courseId } : []))
       .filter(({ title }) => (title ?? '').includes(this.filter))
   }
 }

@@ -26,8 +26,8 @@ test('activities are found among those joined and those published; a failure lea
   expect([list.filter.arePublished, list.items]).toEqual([false, shown])
 })
 
-test('bought courses come once, those that are over first, and can be searched', async () => {
-  const order = (id: number) => ({ courseInfo: { id, title: `第${id}课` } })
+test('bought courses come once, by their own ids, those that are over first, and can be searched', async () => {
+  const order = (id: number) => ({ courseId: id, courseInfo: { id: 500 + id, title: `第${id}课` } })
   const courses = Array.from({ length: 12 }, (_, index) => order(index + 1))
   const data = { finishList: [order(20), { courseInfo: null }], unFinishList: courses }
   const path = '/v2/course/order/myList'
