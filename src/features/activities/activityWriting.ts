@@ -5,7 +5,7 @@ import { changeEarlier } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import type { Activity } from '@/shared/activities/activityRecords'
 import type { LocationInfo } from '@/shared/locationInfo'
 import { fetchPublishedActivityPage } from './activityRequests'
@@ -69,7 +69,7 @@ export async function publishActivity(
   { isSameOne, unionsId, fetchPage = fetchPublishedActivityPage }: Publishing,
 ) {
   let isSent = false
-  const id = await deliver<string | null>({
+  const id = await sendOnce<string | null>({
     thing: unionsId ? `activity of union ${unionsId}` : 'activity',
     content: contentOf(activity),
     send: () => {
@@ -93,7 +93,7 @@ export async function publishActivity(
 export const keepActivityDraft = (activity: WrittenActivity, id: string, isSameOne: boolean) =>
   id
     ? updateActivityDraft({ ...activity, id })
-    : deliver<unknown>({
+    : sendOnce<unknown>({
         thing: 'activity draft',
         content: contentOf(activity),
         send: () => saveActivityDraft(activity),

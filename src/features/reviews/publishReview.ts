@@ -2,7 +2,7 @@ import { getStoredUserId } from '@/data/storedKeys'
 import { markReviewsChanged } from '@/framework/controllers/dataChanged'
 import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { storedNames } from '@/media/upload/storedNames'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import type { EvaluationColumnItem, ReviewSubmission } from './reviewRecords'
 import { fetchEvaluationPage, postReviewSubmission } from './reviewRequests'
 
@@ -22,7 +22,7 @@ const contentOf = (score: number | null, content: string | null, photos: string 
 
 /** Publishes a review of a merchant, or of an order there, once however often it is tried. */
 export const publishReview = (review: ReviewSubmission) =>
-  deliver<unknown>({
+  sendOnce<unknown>({
     thing: `review of ${review.incomeDeptId} ${review.itemId}`,
     content: contentOf(averageOf(review.evaluationList), review.content, review.photo),
     send: () => postReviewSubmission(review),

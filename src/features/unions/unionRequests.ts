@@ -1,7 +1,7 @@
 import { pagedData, type PageQuery } from '@/data/paging'
 import { existing } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { UnionInfo } from './unionRecords'
 
 const pageOf = (path: string) => (query: PageQuery) =>
@@ -30,7 +30,7 @@ export const fetchUnionDetail = (id: string) =>
 
 /** Makes the user a member, or a stranger again, unless an earlier try has done so. */
 const becoming = (isMember: boolean, path: string) => (unionId: string) =>
-  deliver<unknown>({
+  sendOnce<unknown>({
     thing: `membership of union ${unionId}`,
     content: isMember,
     isSingle: true,

@@ -1,5 +1,5 @@
 import { apiErrors, ApiFailure } from '@/net/apiErrors'
-import type { Shipment } from '@/net/deliver'
+import type { Shipment } from '@/net/sendOnce'
 import { hideLoading } from '@/net/overlay'
 import { pages } from '../navigation/pageStack'
 import ConfirmDialog from './ConfirmDialog.vue'

@@ -1,5 +1,5 @@
 import { changeEarlier } from '@/framework/overlays/settleEarlier'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { fetchAddressList, saveAddress, updateAddress, type ShippingAddress } from './shippingAddresses'
 
 const contentOf = ({ contact, phone, address, houseNumber }: ShippingAddress) => [
@@ -11,7 +11,7 @@ const contentOf = ({ contact, phone, address, houseNumber }: ShippingAddress) =>
 
 /** Adds an address once, however often it is tried. */
 export const addAddress = (address: ShippingAddress, isSameOne: boolean) =>
-  deliver<unknown>({
+  sendOnce<unknown>({
     thing: 'address',
     content: contentOf(address),
     send: () => saveAddress(address),

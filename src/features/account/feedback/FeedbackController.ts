@@ -1,7 +1,7 @@
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 import { isMobileNumber } from '@/data/phoneNumbers'
 import { isNullOrEmpty } from '@/data/values'
@@ -14,7 +14,7 @@ interface Complaint {
 
 /** Nobody can look whether it has arrived. */
 const submitComplaint = (complaint: Complaint) =>
-  deliver({
+  sendOnce({
     thing: 'complaint',
     content: complaint,
     send: () => apiPost('/v1/complaint/save', { data: complaint, showLoading: true }),

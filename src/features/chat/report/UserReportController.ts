@@ -2,7 +2,7 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 
 const fetchReportTypes = () =>
@@ -22,7 +22,7 @@ interface Report {
 }
 /** Nobody can look whether it has arrived. */
 const postReport = (report: Report) =>
-  deliver({
+  sendOnce({
     thing: `report of ${report.businessId}`,
     content: report,
     send: () => apiPost('/v1/openim/report/add', { data: report, showLoading: true }),

@@ -1,11 +1,11 @@
 import { getStoredUserId } from '@/data/storedKeys'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import type { PostComment } from '../postRecords'
 import { commentOnPost, fetchCommentReplies, fetchPostComments, replyToComment } from './commentRequests'
 
 /** Comments on a post, once however often it is tried. */
 export const sendComment = (postId: string, text: string) =>
-  deliver({
+  sendOnce({
     thing: `comment on ${postId}`,
     content: text,
     send: () => commentOnPost(postId, text),
@@ -14,7 +14,7 @@ export const sendComment = (postId: string, text: string) =>
 
 /** Answers a comment, or an answer to it that stands in the same thread. */
 export const sendReply = (postId: string, threadId: string, answeredId: string, text: string) =>
-  deliver({
+  sendOnce({
     thing: `reply to ${answeredId}`,
     content: text,
     send: () => replyToComment(text, postId, answeredId),

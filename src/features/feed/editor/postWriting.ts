@@ -3,7 +3,7 @@ import { changeEarlier } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { createPostDraft, fetchPostDraftPage, removePostDraft, updatePostDraft } from '../drafts/postDrafts'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { Post } from '../postRecords'
@@ -35,7 +35,7 @@ const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJs
 /** Publishes a new post, or what has become of a draft. */
 export async function publishPost(post: PostJson & { draftId?: string }, isSameOne: boolean) {
   let isSent = false
-  const published = await deliver<Post | null>({
+  const published = await sendOnce<Post | null>({
     thing: 'post',
     content: contentOf(post),
     send: () => {
@@ -61,7 +61,7 @@ export async function publishPost(post: PostJson & { draftId?: string }, isSameO
 export const keepPostDraft = (post: PostJson, id: string, isSameOne: boolean) =>
   id
     ? updatePostDraft({ ...post, id })
-    : deliver<{ id: string | null } | null>({
+    : sendOnce<{ id: string | null } | null>({
         thing: 'post draft',
         content: contentOf(post),
         send: () => createPostDraft(post).then(() => null),

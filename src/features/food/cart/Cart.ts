@@ -1,7 +1,7 @@
 import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
 import { tidy } from '@/data/amounts'
 import { addIfWanted } from '@/shared/addIfWanted'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
@@ -110,7 +110,7 @@ export class Cart {
       await this.read()
       return countOfLine(this.lines, key)
     }
-    return deliver<unknown>({
+    return sendOnce<unknown>({
       thing: `in the cart: ${JSON.stringify([this.place, key])}`,
       content: 1,
       send: () => this.changeOf(line).add(line),

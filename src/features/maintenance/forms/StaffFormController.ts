@@ -4,7 +4,7 @@ import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
 import { ApiRefusal } from '@/net/apiErrors'
 import { storedNames } from '@/media/upload/storedNames'
-import { deliver, type Shipment } from '@/net/deliver'
+import { sendOnce, type Shipment } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 
 /** What stands on the server once the task is done: `content` is what `shipment` calls so. */
@@ -57,7 +57,7 @@ export abstract class StaffFormController extends FormController {
   }
 
   private async sendOnce(pictures: string) {
-    await deliver({
+    await sendOnce({
       isSingle: true,
       settle: sendIfSure('这里已有另一份结果', '它和现在填写的内容不同。仍要提交现在的内容吗？'),
       ...this.shipment(pictures),

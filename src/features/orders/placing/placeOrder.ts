@@ -9,7 +9,7 @@ import type { PageRoute } from '@/framework/navigation/pageRoute'
 import type { Placing } from '@/framework/navigation/pageStack'
 import type { Route } from '@/framework/navigation/routes'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
-import { deliver, type Arrived } from '@/net/deliver'
+import { sendOnce, type Arrived } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 import { countTries, fingerprint } from '@/net/unanswered'
 import { fetchTotalOrders, type TotalOrderRow } from '../list/totalOrders'
@@ -53,7 +53,7 @@ export async function placeOrder(purchase: Purchase, send: (body: object) => Pro
     if (placed.orderNo) noteOpenOrder(mark, placed.orderNo)
     return placed
   }
-  const delivery = deliver<PlacedOrder>({
+  const sending = sendOnce<PlacedOrder>({
     thing: `order ${JSON.stringify([orderType, body])}`,
     content: contentOf(purchase),
     look: () => findPlaced(purchase),
@@ -65,7 +65,7 @@ export async function placeOrder(purchase: Purchase, send: (body: object) => Pro
       return note({ orderNo: asT(id, orderNo), isPay: asT(truth, isPay), answer })
     },
   })
-  return note(await delivery)
+  return note(await sending)
 }
 
 async function fetchNewest(orderType: number) {

@@ -1,11 +1,11 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { sendIfSure } from '@/framework/overlays/settleEarlier'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { fetchCourseReviewPage, saveCourseReview } from '../courseReviews'
 
 /** Reviews a course once, however often it is tried. */
 export const sendCourseReview = (courseId: string, content: string) =>
-  deliver<unknown>({
+  sendOnce<unknown>({
     thing: `review of course ${courseId}`,
     content,
     send: () => saveCourseReview(courseId, content),

@@ -2,7 +2,7 @@ import { amount, id, list, record, required, text, whole, type RecordOf } from '
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { addIfWanted } from '@/shared/addIfWanted'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import type { Purchase } from '../routes'
 
 /** So many of one kind of a product, in the cart or in an order. */
@@ -49,7 +49,7 @@ async function countInCart({ productId, skuId, expressType }: Omit<Purchase, 'co
 
 /** Comes on top of what the cart holds of the same kind. */
 export const addToCart = ({ count, ...kind }: Purchase) =>
-  deliver<unknown>({
+  sendOnce<unknown>({
     thing: `in the cart: ${JSON.stringify(kind)}`,
     content: count,
     send: () => saveShopCartItem({ count, ...kind }),

@@ -3,7 +3,7 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { markActivitiesAndUnionsChanged, markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 import { userSession } from '@/session/session'
 import { fetchUserInfo } from '@/session/userRequests'
@@ -72,7 +72,7 @@ export class UnionScoreDonateController extends BaseController {
   private async send(points: number) {
     const given = (await fetchUnionDetail(this.unionId)).unionsUser?.userPoint ?? 0
     const ask = sendIfSure<unknown>('上次捐赠的积分已经送达', `仍要再捐赠${points}积分吗？`)
-    await deliver<unknown>({
+    await sendOnce<unknown>({
       thing: `points for union ${this.unionId}`,
       content: given + points,
       send: () => {

@@ -1,7 +1,7 @@
 import { each, lenient, lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 
 /** The server takes "" for a résumé that it has yet to give an id. */
 const ownId: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
@@ -42,7 +42,7 @@ const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerI
 
 /** Nobody has two: if an earlier version has arrived, or one from another phone, that one is changed. */
 export const saveFirstResume = (resume: VolunteerInfo) =>
-  deliver<unknown>({
+  sendOnce<unknown>({
     thing: 'résumé',
     content: contentOf(resume),
     isSingle: true,

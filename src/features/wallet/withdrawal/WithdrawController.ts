@@ -8,7 +8,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 import { parseDouble } from '@/data/values'
 import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
@@ -112,7 +112,7 @@ export class WithdrawController extends BaseController {
   private async send(amount: number, { cardNo }: BankCard) {
     this.isSending = true
     try {
-      await deliver({
+      await sendOnce({
         thing: 'withdrawal',
         content: amount,
         send: () => transferToBankCard(amount, cardNo ?? ''),

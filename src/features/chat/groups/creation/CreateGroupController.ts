@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { sendIfSure } from '@/framework/overlays/settleEarlier'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 import { openGroupConversation } from '../../routes'
 import { fetchMyCreatedGroups, postCreateGroupChat } from '../groupChats'
@@ -15,7 +15,7 @@ export class CreateGroupController extends BaseController {
     const { name, introduction, showOnHomePage: isPublic } = this
     if (!name) return showToast('请输入群名称')
     if (!introduction) return showToast('请输入群介绍')
-    const group = await deliver<{ groupId: string | null }>({
+    const group = await sendOnce<{ groupId: string | null }>({
       thing: 'group',
       content: [name, introduction],
       send: () => postCreateGroupChat({ name, introduction, isPublic }),

@@ -1,6 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { showToast } from '@/net/overlay'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../../maintenanceService'
 import { StaffPageController } from '../../StaffPageController'
@@ -76,7 +76,7 @@ export class WorkOrderDetailController extends StaffPageController {
     this.isChecking = true
     const { id, repair } = this
     try {
-      await deliver({
+      await sendOnce({
         thing: `check of order ${id} in state ${repair!.state}`,
         content: verdict,
         isSingle: true,

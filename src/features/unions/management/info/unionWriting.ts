@@ -3,7 +3,7 @@ import { getStoredUserId } from '@/data/storedKeys'
 import { changeEarlier } from '@/framework/overlays/settleEarlier'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import type { UnionEquity, UnionInfo } from '../../unionRecords'
 import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
 
@@ -34,7 +34,7 @@ const contentOf = ({ name, description, icon, licenseImg, unionsEquityList: righ
 
 /** Founds a union once, however often it is tried. */
 export const foundUnion = (union: UnionJson, isSameOne: boolean) =>
-  deliver<unknown>({
+  sendOnce<unknown>({
     thing: 'union',
     content: contentOf(union),
     send: () => saveUnion(union),

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { storedNames } from '@/media/upload/storedNames'
-import { deliver } from '@/net/deliver'
+import { sendOnce } from '@/net/sendOnce'
 import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
 import { saveUnionMemories } from './memoryWriting'
 
@@ -56,7 +56,7 @@ export class MemoryUpload {
   /** After an answer that was lost only those go out that the union doesn't have: some may be new, some taken out. */
   private async save(files: PickedMediaFile[]) {
     let missing = files
-    await deliver<unknown>({
+    await sendOnce<unknown>({
       thing: `memories of union ${this.unionId}`,
       content: files.map(({ stored }) => stored!.imgUrl),
       send: async () => missing.length && saveUnionMemories(this.unionId, missing),

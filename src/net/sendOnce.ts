@@ -38,17 +38,17 @@ const underway = new Map<string, Promise<unknown>>()
  * Sends something, unless an earlier try whose answer was lost has arrived. Every try is remembered until its answer
  * comes, for its user, also when the page or the app has gone. Whoever has signed out meanwhile goes on with nothing.
  */
-export async function deliver<T>(shipment: Shipment<T>): Promise<T> {
+export async function sendOnce<T>(shipment: Shipment<T>): Promise<T> {
   const user = getStoredUserId()
   const key = JSON.stringify([user, shipment.thing, shipment.content])
-  const delivery = (underway.get(key) as Promise<T>) ?? sendOnce(shipment, user)
-  underway.set(key, delivery)
-  const answer = await delivery.finally(() => underway.delete(key))
+  const sending = (underway.get(key) as Promise<T>) ?? sendUnlessThere(shipment, user)
+  underway.set(key, sending)
+  const answer = await sending.finally(() => underway.delete(key))
   if (getStoredUserId() !== user) throw new ApiFailure(apiErrors.cancelled)
   return answer
 }
 
-async function sendOnce<T>({ settle, look, isSingle, ...shipment }: Shipment<T>, user: string) {
+async function sendUnlessThere<T>({ settle, look, isSingle, ...shipment }: Shipment<T>, user: string) {
   const thing = await fingerprint([user, shipment.thing])
   const content = await fingerprint(shipment.content)
   const earlier = readUnanswered().filter((known) => known.thing === thing)

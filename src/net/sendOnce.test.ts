@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { storeUserId } from '@/data/storedKeys'
 import { apiErrors, ApiFailure, ApiRefusal } from './apiErrors'
-import { deliver, type Arrived, type Shipment } from './deliver'
+import { sendOnce, type Arrived, type Shipment } from './sendOnce'
 import { readServerClock } from './serverClock'
 
 const lost = new ApiFailure(apiErrors.receiveTimeout)
@@ -37,7 +37,7 @@ function ship(content: string, more: Partial<Shipment<string>> = {}) {
     if (failure) throw lost
     return server[0].answer
   }
-  return deliver({ thing: 'comment', content, send, look: async () => server, ...more })
+  return sendOnce({ thing: 'comment', content, send, look: async () => server, ...more })
 }
 
 test.each([
