@@ -20,13 +20,14 @@ const sent = async () => (await around.backend.requests(path)).map(({ body }) =>
 test.each([
   ['500', '500'],
   ['5000', '1280'],
-  ['1.5', '1'],
+  ['1.55', '1'],
   ['007', '7'],
   ['积分', '0'],
   ['', ''],
-])('the amount %j becomes %j', async (typed, amount) => {
+])('%j, key by key, becomes %j', async (typed, amount) => {
   const donation = await open()
-  donation.enter(typed)
+  for (const key of typed) donation.enter(donation.amount + key)
+  donation.endEntry()
   expect(donation.amount).toBe(amount)
 })
 

@@ -1,4 +1,4 @@
-import { parseDouble } from '@/data/values'
+import { parseIntOrNull } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markActivitiesAndUnionsChanged, markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { sendIfSure } from '@/framework/overlays/settleEarlier'
@@ -39,10 +39,17 @@ export class UnionScoreDonateController extends BaseController {
     this.enter(this.amount)
   }
 
-  /** A whole number, and never more than there is, as soon as that is known. */
+  /**
+   * A whole number, and never more than there is, as soon as that is known. The point after it stays while the user
+   * types, or the next digit would make 15 of 1.5.
+   */
   enter(text: string) {
-    const typed = Math.floor(parseDouble(text) ?? 0)
-    this.amount = text && String(Math.min(typed, userSession.currentUser.point ?? Infinity))
+    const typed = Math.min(parseIntOrNull(text) ?? 0, userSession.currentUser.point ?? Infinity)
+    this.amount = text && `${typed}${text.includes('.') ? '.' : ''}`
+  }
+
+  endEntry() {
+    this.amount = this.amount.replace('.', '')
   }
 
   enterAll() {
