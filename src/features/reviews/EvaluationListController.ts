@@ -40,13 +40,15 @@ export class EvaluationListController extends PagedListController<MerchantReview
 
   /** The list begins with the department's first tag. The reviews also come when the tags don't. */
   protected override async beforeLoad() {
-    if (this.filter === null) await this.loadProject().catch(reportError)
+    await this.renewProject()
     this.filter ??= this.project.tags[0]?.id ?? null
     return true
   }
 
-  protected async loadProject() {
-    this.project = await fetchReviewedMerchant(this.department)
+  /** What the department tells of its reviews comes with each refresh, but not for the next page or another tag. */
+  protected async renewProject() {
+    if (this.pagingState.page > 1 || (this.project.id && !this.items)) return
+    this.project = (await fetchReviewedMerchant(this.department).catch(reportError)) ?? this.project
   }
 
   protected override query() {

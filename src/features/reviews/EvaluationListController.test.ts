@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { useBackend } from '@/net/testBackend'
+import { EvaluationListController } from './EvaluationListController'
+
+const around = useBackend()
+useTestPages('/commentList')
+
+test('a pull brings the tags anew and keeps the chosen one; further pages and other tags bring only reviews', async () => {
+  const { controller: reviews } = await openController(EvaluationListController, '/commentList', {
+    parameters: { id: '11' },
+  })
+  const asked = async () => (await around.backend.requests('/v1/quality/project/queryByDeptId')).length
+  await expect.poll(() => reviews.items).toHaveLength(10)
+  await reviews.loadList()
+  await reviews.chooseTag(2)
+  expect([reviews.filter, await asked()]).toEqual([3, 1])
+  await reviews.loadList({ refresh: true })
+  expect([reviews.filter, await asked()]).toEqual([3, 2])
+})
