@@ -42,14 +42,20 @@ test('the chosen day stands third, a second tap on it is only told of, and a clo
   await expect.element(day('2024-03-02')).toBeDisabled()
 })
 
-test('the calendar offers the same days', async () => {
-  const { selected } = showStrip(null)
-  await page.getByRole('button', { name: '日历' }).click()
+test('the calendar offers the same days, the chosen one too', async () => {
+  const { selected, onAgain } = showStrip(null)
   const sheet = page.getByRole('dialog')
-  await expect.element(sheet.getByRole('button', { name: '2024-03-02' })).toBeDisabled()
-  await sheet.getByRole('button', { name: '2024-03-30' }).click()
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await expect.poll(() => selected.value).toBe('2024-03-30')
+  const choose = async (day: Day) => {
+    await page.getByRole('button', { name: '日历' }).click()
+    await expect.element(sheet.getByRole('button', { name: '2024-03-02' })).toBeDisabled()
+    await sheet.getByRole('button', { name: day }).click()
+    await sheet.getByRole('button', { name: '确定' }).click()
+    await expect.element(sheet).not.toBeInTheDocument()
+  }
+  await choose('2024-03-30')
+  expect([selected.value, onAgain.mock.calls]).toEqual(['2024-03-30', []])
+  await choose('2024-03-30')
+  expect(onAgain).toHaveBeenCalledExactlyOnceWith('2024-03-30')
 })
 
 test('days are counted over the ends of months and years', () => {
