@@ -31,7 +31,10 @@ export class MineController extends BaseController {
   }
 
   private async showKnownProfile() {
-    if (userSession.isLoggedIn) this.own.profile ??= await this.askNewest('known', readKnownProfile)
+    if (!userSession.isLoggedIn) return
+    const known = await this.askNewest('known', readKnownProfile)
+    // The answer of the server may have been quicker.
+    this.own.profile ??= known
   }
 
   protected override async load(ask: Ask) {

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { markMessagesRead, markPaymentTime, markUserInfoChanged } from '@/framework/controllers/dataChanged'
-import { readCache } from '@/net/cache/responseCache'
+import { cacheDatabase } from '@/net/cache/cacheDatabase'
+import { clearCache, readCache } from '@/net/cache/responseCache'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { fetchUserProfile } from '../profile/userProfiles'
 import { MineController } from './MineController'
@@ -31,6 +32,18 @@ test('what arrives after a sign-out is neither shown nor kept', async () => {
   await late
   expect(mine.own).toEqual(new MineController().own)
   expect(await readCache(path)).toEqual(kept)
+})
+
+test('a cache that fails late, as in a second window, leaves what the server has sent', async () => {
+  const isBusy = new Promise<never>((_, reject) => setTimeout(reject, 300, new Error('busy')))
+  vi.spyOn(cacheDatabase, 'clear').mockResolvedValue()
+  const rows = vi.spyOn(cacheDatabase, 'allRows').mockReturnValue(isBusy)
+  clearCache()
+  mine.onReady()
+  await expect.poll(() => mine.own.profile?.userId).toBe('13800000000')
+  await isBusy.catch(() => new Promise(setImmediate))
+  expect([rows.mock.calls.length, mine.own.profile?.userId]).toEqual([1, '13800000000'])
+  vi.restoreAllMocks()
 })
 
 test('the profile is kept for the next start without what nobody else may read', async () => {
