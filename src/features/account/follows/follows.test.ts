@@ -58,3 +58,12 @@ test.each([
   const followed = await fetchMyFollowPage({ currentPage: 1, numPerPage: 99 })
   expect(followed.list.some(({ fUid }) => fUid === userId)).toBe(false)
 })
+
+test('somebody of whom the server doesn’t tell how things stand stays among those who are followed', async () => {
+  const data = { list: [{ id: '1', fUid: 'n1', relation: null }] }
+  await around.backend.answer({ path: '/v2/feed/friend/myFollowPage', body: { code: 200, data } })
+  const users = standOnPage(new FollowListController(), { type: '0' })
+  await users.loadList({ refresh: true })
+  users.onPageVisibleAgain()
+  expect(users.items).toHaveLength(1)
+})
