@@ -7,7 +7,7 @@ import { reactive } from 'vue'
 export class NewestFacts<R extends { id: string | null }, K extends keyof R> {
   private readonly facts = reactive(new Map()) as Map<string, Pick<R, K>>
 
-  constructor(private readonly keys: K[]) {}
+  constructor(private readonly keys: readonly K[]) {}
 
   of(record: R): Pick<R, K> {
     return this.known(record.id) ?? record
@@ -23,6 +23,10 @@ export class NewestFacts<R extends { id: string | null }, K extends keyof R> {
       const facts = Object.fromEntries(this.keys.map((key) => [key, record[key]])) as Pick<R, K>
       if (record.id) this.facts.set(record.id, facts)
     }
+  }
+
+  forget() {
+    this.facts.clear()
   }
 
   change(id: string | null, changed: (before: Pick<R, K>) => Partial<Pick<R, K>>) {

@@ -2,6 +2,7 @@ import { SentValues } from '@/framework/controllers/SentValues'
 import { goWithSession } from '@/session/companions'
 import { likeFeedItem } from './activityMedia/feedTotals'
 import { likePost } from './lists/feedRequests'
+import { knownLikes } from './postCounts'
 import type { Post } from './postRecords'
 
 /** A post, or the video of an activity. */
@@ -17,11 +18,14 @@ export function forgetLikes() {
 }
 goWithSession({ onSignOut: forgetLikes })
 
-export const isLiked = (liked: Likeable) => likesLike(liked).get(liked.id ?? '', liked.isLike === 1)
+/** As the server has told of it last. */
+const told = (liked: Likeable) => (liked.isActivity ? liked : knownLikes(liked))
+
+export const isLiked = (liked: Likeable) => likesLike(liked).get(liked.id ?? '', told(liked).isLike === 1)
 
 /** How many like it, the user's own like as it is now. */
 export const likesOf = (liked: Likeable) =>
-  (liked.likes ?? 0) + Number(isLiked(liked)) - Number(liked.isLike === 1)
+  (told(liked).likes ?? 0) + Number(isLiked(liked)) - Number(told(liked).isLike === 1)
 
 /** Likes it, or takes the like back. */
 export async function toggleLike(liked: Likeable) {

@@ -1,5 +1,6 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { unfollowed } from '@/features/account/follows/followRelation'
+import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { goWithSession } from '@/session/companions'
 import { feedKinds, type FeedKind } from './lists/feedKinds'
 import type { Post } from './postRecords'
@@ -21,10 +22,14 @@ export function tellOfPublishedPost(post: Post) {
     { post, at: Date.now() },
     ...published.value.filter((known) => known.post.id !== post.id),
   ]
+  markUserInfoChanged()
 }
 
 /** Takes a post from all lists, once the server has removed it. */
-export const tellOfRemovedPost = (id: string | null) => void removed.add(id)
+export function tellOfRemovedPost(id: string | null) {
+  removed.add(id)
+  markUserInfoChanged()
+}
 
 export const forgetPublished = () => void (published.value = [])
 goWithSession({ onSignOut: forgetPublished })
@@ -33,10 +38,8 @@ goWithSession({ onSignOut: forgetPublished })
 export const hasLeft = (kind: FeedKind, { id, author }: Post) =>
   removed.has(id) || (feedKinds[kind].isOfFollowed && unfollowed.has(author?.userId ?? ''))
 
-/** The new posts that the server has not put into a list yet. */
-export function newPostsBesides(posts: Post[]) {
-  const known = new Set(posts.map(({ id }) => id))
-  return published.value
-    .filter(({ post, at }) => Date.now() - at < longestDelay && !known.has(post.id) && !removed.has(post.id))
+/** What the user has published of late, the newest first. */
+export const newPosts = () =>
+  published.value
+    .filter(({ post, at }) => Date.now() - at < longestDelay && !removed.has(post.id))
     .map(({ post }) => post)
-}

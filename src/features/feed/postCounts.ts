@@ -1,9 +1,15 @@
+import { goWithSession } from '@/session/companions'
 import { NewestFacts } from './NewestFacts'
 import type { Post } from './postRecords'
 
-const counts = new NewestFacts<Post, 'comments' | 'views' | 'viewsStr'>(['comments', 'views', 'viewsStr'])
+const keys = ['likes', 'isLike', 'comments', 'views', 'viewsStr'] as const
+const counts = new NewestFacts<Post, (typeof keys)[number]>(keys)
 export const noteCounts = (posts: Post[]) => counts.take(posts)
+// Somebody else doesn't like the same posts.
+goWithSession({ onSignOut: () => counts.forget() })
 
+/** The likes that the server has told of last. */
+export const knownLikes = (post: Pick<Post, 'id' | 'likes' | 'isLike'>) => counts.known(post.id) ?? post
 export const commentsOf = (post: Post) => counts.of(post).comments ?? 0
 export const viewsOf = (post: Post) => counts.of(post).viewsStr ?? '0'
 

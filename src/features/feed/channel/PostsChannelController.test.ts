@@ -43,4 +43,8 @@ test('above the posts stand banners and a user’s unread messages; the other ta
   guest.onReady()
   await expect.poll(() => guest.banners.length).toBe(3)
   expect(guest.unreadCount).toBe(0)
+
+  signInAs('13800000000')
+  await guest.loadAndMarkCompleted()
+  await expect.poll(() => guest.unreadCount).toBe(3)
 })

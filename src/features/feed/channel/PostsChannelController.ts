@@ -24,14 +24,14 @@ export class PostsChannelController extends RouteAwarePagedListController<Post> 
   /** Of two. */
   tabIndex = 1
 
-  override onReady() {
+  protected override load() {
     this.loadHeader().catch(reportError)
-    super.onReady()
+    return super.load()
   }
 
   /** The banners of the last time stand there until the new ones have come. */
   private async loadHeader() {
-    this.banners = await fetchBannerList(BannerListType.posts, 'only')
+    if (!this.banners.length) this.banners = await fetchBannerList(BannerListType.posts, 'only')
     this.refreshHeader()
   }
 

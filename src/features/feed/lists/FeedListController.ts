@@ -9,7 +9,7 @@ import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
 import { userSession } from '@/session/session'
 import { nearby, phoneCity } from './phoneCity'
-import { hasLeft, newPostsBesides, published } from '../postChanges'
+import { hasLeft, newPosts, published } from '../postChanges'
 import type { Post } from '../postRecords'
 import { feedKinds, type FeedKind } from './feedKinds'
 import { fetchFeedPage } from './feedRequests'
@@ -71,7 +71,10 @@ export class FeedListController extends PagedListController<Post> {
 
   protected override async afterLoad(_page: Post[]) {
     if (!this.meaning.beginsWithNewPosts) return
-    this.putFirst(newPostsBesides(this.hasLoaded ? this.items! : []))
+    const sent = new Map(this.items!.map((post) => [post.id, post]))
+    const first = newPosts().filter(({ id }) => !this.hasLoaded || !sent.has(id))
+    // The server may know more of a post than when it was published.
+    this.putFirst(first.map((post) => sent.get(post.id) ?? post))
     this.hasLoaded = true
   }
 

@@ -10,6 +10,7 @@ import { tellCompanionsOfSignOut } from '@/session/companions'
 import { markOnline } from '@/framework/controllers/dataChanged'
 import { addComments, commentsOf } from '../postCounts'
 import { tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
+import { fetchPostDetail } from '../detail/postRequests'
 import { isLiked, likesOf, toggleLike } from '../likes'
 import { Post } from '../postRecords'
 import { FeedListController } from './FeedListController'
@@ -125,10 +126,12 @@ test('a new post is the first of the followed and of one’s own, seen before or
   await nextTick()
   expect([seen.items![0].title, others.items![3].title]).toEqual(['改过', '改过'])
 
-  tellOfPublishedPost(seen.items![4])
+  const { id, title } = seen.items![4]
+  tellOfPublishedPost(Post.make({ id, title: '刚发布时' }))
   const later = open('followed')
   await load(later)
-  expect([firstId(later), new Set(later.items).size]).toEqual([firstId(seen), later.items!.length])
+  expect(later.items![0]).toMatchObject({ id, title })
+  expect(new Set(later.items!.map(({ id }) => id)).size).toBe(later.items!.length)
 })
 
 test('a removed post leaves every list, and also one that was asked for before', async () => {
@@ -173,6 +176,18 @@ test('a comment counts wherever its post shows, until the server sends newer cou
   expect(counts()).toEqual([before + 1, before + 1])
   await load(lists[0])
   expect(counts()).toEqual([before, before])
+})
+
+test('likes that a post’s page has brought show on its card', async () => {
+  const list = open('recommended')
+  await load(list)
+  const [post] = list.items!
+  const data = { id: post.id, likes: post.likes! + 7, isLike: 0 }
+  await around.backend.answer({ path: '/v2/feed/status/detail', body: { code: 200, data } })
+  await fetchPostDetail(post.id!)
+  expect(likesOf(post)).toBe(data.likes)
+  await toggleLike(post)
+  expect(likesOf(post)).toBe(data.likes + 1)
 })
 
 test('after a sign-out the lists for everybody come anew', async () => {

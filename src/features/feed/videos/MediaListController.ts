@@ -37,7 +37,9 @@ export class MediaListController extends BaseController {
     if (!last || this.isLoadingMore) return
     this.isLoadingMore = true
     try {
-      this.posts.push(...(await this.fetchMore(last)))
+      const more = await this.fetchMore(last)
+      const known = new Set(this.posts.map(({ id }) => id))
+      this.posts.push(...more.filter(({ id }) => !known.has(id)))
     } catch (error) {
       reportError(error)
     } finally {
@@ -50,6 +52,6 @@ export class MediaListController extends BaseController {
     if (!uid) return fetchVideoRecommend(id)
     const videos = await fetchUserVideos(uid, this.userPage + 1)
     this.userPage++
-    return videos.filter((video) => !this.posts.some(({ id }) => id === video.id))
+    return videos
   }
 }

@@ -26,7 +26,8 @@ test('after a video come others, each time before the last one is in view', asyn
     { currentPage: 1, numPerPage: 3, query: { id: '10091' } },
     { currentPage: 1, numPerPage: 3, query: { id: videos.posts[3].id } },
   ])
-  expect(new Set(videos.posts.map(({ id }) => id)).size).toBe(7)
+  for (let index = 3; index < 40; index++) await videos.showAt(Math.min(index, videos.posts.length - 1))
+  expect(new Set(videos.posts.map(({ id }) => id)).size).toBe(videos.posts.length)
 })
 
 test('of a user’s videos the next page is asked for only after one has come, and none shows twice', async () => {
