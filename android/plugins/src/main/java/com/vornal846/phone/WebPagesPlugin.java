@@ -85,8 +85,9 @@ public class WebPagesPlugin extends Plugin {
         @Override
         public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
             String address = request.getUrl().toString();
-            // A page within the page is no step away from it.
-            if (!request.isForMainFrame() && address.matches("(?i)(https?|about|blob|data):.*")) return false;
+            // A page within the page is no step away from it; but some ask there for the way to the app.
+            boolean asksForApp = address.contains("__bridge_loaded__");
+            if (!request.isForMainFrame() && !asksForApp && address.matches("(?i)(https?|about|blob|data):.*")) return false;
             tell(id, "navigation", new JSObject().put("address", address).put("byTap", request.hasGesture()));
             return true;
         }
