@@ -3,6 +3,7 @@ import { isKnown, type User } from '../account/people.ts'
 import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
 import { sampleSpots } from '../merchants/sampleScenic.ts'
 import { timeText } from '../orders/order.ts'
+import type { Take } from '../orders/takes.ts'
 import { eachInWorld, type World } from '../world.ts'
 
 /** They lower the price of activities, set meals and tickets alike. */
@@ -29,6 +30,8 @@ const sampleCoupons = () =>
       orderStatus: { 3: 5, 4: 12 }[index % 5] ?? 2,
       couponTitle: title,
       buyCount,
+      /** How many of them have been used. */
+      writeOffNum: 0,
       createTime: '2026-12-01 10:24:36',
       expTimeStart: '2026-12-01',
       expTimeEnd: '2027-12-31',
@@ -52,20 +55,33 @@ const welcomeCoupon = () => ({
 const ofUser = eachInWorld((userId) => (isKnown(userId) ? sampleCoupons() : [welcomeCoupon()]))
 export const couponsOf = (world: World, { userId }: User) => ofUser(world, userId)
 
+type Coupon = ReturnType<typeof couponsOf>[number]
+
+/** One use; the order of a coupon is used up with its last one. */
+export const spend =
+  (coupon: Coupon): Take =>
+  () => {
+    if (coupon.orderStatus !== 2) throw new Refusal(500, '优惠券不可用')
+    const use = (uses: number) => {
+      coupon.writeOffNum += uses
+      coupon.orderStatus = coupon.writeOffNum < coupon.buyCount ? 2 : 5
+    }
+    use(1)
+    return () => use(-1)
+  }
+
 function findCoupon(call: Call, orderNo: string) {
   const coupon = couponsOf(call.world, signedIn(call)).find((coupon) => coupon.orderNo === orderNo)
   if (!coupon) throw new Refusal(500, '优惠券不存在')
   return coupon
 }
 
-/** The merchant whose meals or tickets a checkout sells; none for activities. */
+/** The restaurants and sights whose offers a checkout can sell, by their numbers there. */
+const sellers: Record<string, { id: string; shopId: string }[]> = { 2: sampleSpots(), 5: sampleRestaurants() }
+
 function sellerOf({ body }: Call) {
-  const ids = Object.values(body.products as Record<string, string[]>).flat()
-  const sells = (products: { id: string }[]) => products.some(({ id }) => ids.includes(id))
-  const seller =
-    sampleRestaurants().find(({ packages }) => sells(packages)) ??
-    sampleSpots().find(({ tickets }) => sells(tickets))
-  return seller?.shopId
+  const [[kind, [id]]] = Object.entries(body.products as Record<string, string[]>)
+  return sellers[kind]?.find((seller) => seller.id === id)?.shopId
 }
 
 /** A voucher counts only where it was sold. */

@@ -1,6 +1,7 @@
 import { sharedPage } from '../app/webPages.ts'
 import { daysFromNow, dayText } from '../days.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { take } from '../orders/takes.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
 import { courseCategories } from '../school/courseAnswers.ts'
@@ -60,8 +61,6 @@ export const restaurantRoutes: Routes = {
   'POST /v2/rest/order/createOrder': (call) => {
     const { restaurant, meal } = findMeal(call.world, call.body.packageId)
     const count = Number(call.body.count)
-    if (count > meal.stock) throw new Refusal(500, '库存不足')
-    meal.stock -= count
     const { packageName, coverImg, content, notes } = meal
     const order = placeOrder(call, {
       type: 9,
@@ -81,7 +80,7 @@ export const restaurantRoutes: Routes = {
         userMemo: call.body.userMemo,
       },
       onPaid: () => void (meal.soldNum += count),
-      giveBack: () => void (meal.stock += count),
+      takes: [take(meal, 'stock', count)],
     })
     return answerTo(order)
   },

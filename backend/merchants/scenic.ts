@@ -1,5 +1,6 @@
 import { sharedPage } from '../app/webPages.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { take } from '../orders/takes.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
 import { eachInWorld, inWorld, type World } from '../world.ts'
@@ -85,8 +86,7 @@ export const scenicRoutes: Routes = {
     const { spot, ticket } = findTicket(call.world, calendarId.split('-')[0])
     const day = daysOf(call.world, ticket.id).find((day) => day.calendarId === calendarId)
     const count = Number(call.body.count)
-    if (!day?.canBuy || count > day.leftStock) throw new Refusal(500, '当天的票不够了')
-    day.leftStock -= count
+    if (!day?.canBuy) throw new Refusal(500, '当天不售票')
     const order = placeOrder(call, {
       type: 17,
       totalAmount: Math.round(day.price * count * 100) / 100,
@@ -105,7 +105,7 @@ export const scenicRoutes: Routes = {
         remarks: call.body.remarks,
       },
       onPaid: () => void (ticket.soldNum += count),
-      giveBack: () => void (day.leftStock += count),
+      takes: [take(day, 'leftStock', count, '当天的票不够了')],
     })
     return answerTo(order)
   },

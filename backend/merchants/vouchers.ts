@@ -2,6 +2,7 @@ import { couponsOf } from '../coupons/coupons.ts'
 import { dayText, daysFromNow } from '../days.ts'
 import { timeText } from '../orders/order.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { take } from '../orders/takes.ts'
 import { pageOf, Refusal, signedIn, type Routes } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
 
@@ -55,7 +56,6 @@ export const voucherRoutes: Routes = {
   'POST /v2/coupon/order/createOrder': (call) => {
     const voucher = findVoucher(call.world, call.body.couponId)
     const count = Number(call.body.buyCount)
-    if (count > voucher.leftNum) throw new Refusal(500, '库存不足')
     const { title, price, reducePrice, content, coverPicture } = voucher
     const [start, end] = [dayText(daysFromNow(0)), dayText(daysFromNow(365))]
     const bought = {
@@ -64,6 +64,7 @@ export const voucherRoutes: Routes = {
       orderStatus: 1,
       couponTitle: title,
       buyCount: count,
+      writeOffNum: 0,
       createTime: timeText(Date.now()),
       expTimeStart: start,
       expTimeEnd: end,
@@ -73,7 +74,6 @@ export const voucherRoutes: Routes = {
       coupon: { title, price, reducePrice, content, coverPicture },
       shopId: voucher.shopId as string | undefined,
     }
-    voucher.leftNum -= count
     const order = placeOrder(call, {
       type: 13,
       totalAmount: Math.round(price * count * 100) / 100,
@@ -89,11 +89,9 @@ export const voucherRoutes: Routes = {
         Object.assign(bought, { orderStatus: 2, payAmount, payMethodName })
         voucher.soldNum += count
       },
-      giveBack() {
-        bought.orderStatus = 0
-        voucher.leftNum += count
-      },
+      takes: [take(voucher, 'leftNum', count)],
     })
+    order.returns.push(() => (bought.orderStatus = 0))
     Object.assign(bought, { id: order.id, orderNo: order.orderNo })
     couponsOf(call.world, signedIn(call)).unshift(bought)
     return answerTo(order)

@@ -67,6 +67,9 @@ export function callOff(order: Order, status: 0 | 7 | 8) {
   order.returns.splice(0).forEach((giveBack) => giveBack())
 }
 
+/** Such an order holds nothing any more. */
+export const isCalledOff = ({ status }: Order) => [0, 7, 8].includes(status)
+
 export function closeIfLate(order: Order) {
   if (order.status === 1 && Date.now() >= order.payBefore) callOff(order, 8)
 }

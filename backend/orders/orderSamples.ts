@@ -96,7 +96,8 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
   }
 
   const room = venues[2]
-  const roomDay = dayText(daysFromNow(daysUntil('六')))
+  // Far enough ahead to be refunded.
+  const roomDay = dayText(daysFromNow(4))
   const booked = {
     zoneId: room.id,
     zoneName: room.name,

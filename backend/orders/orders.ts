@@ -93,7 +93,17 @@ const act =
     change(order)
   }
 const cancel = act(1, (order) => callOff(order, 0), '订单状态已变更，无法取消')
-const refund = act(2, askForRefund, '订单状态已变更，无法退款')
+const refundWith = (ask: (order: Order) => void) => act(2, ask, '订单状态已变更，无法退款')
+const refund = refundWith(askForRefund)
+
+const day = 24 * 60 * 60_000
+/** As the terms of the halls say. */
+const refundHours = refundWith((order) => {
+  const [first] = order.details.showSessionNameList as string[]
+  const start = new Date(first.slice(0, '2027-01-16 09:00'.length))
+  if (start.getTime() - Date.now() < day) throw new Refusal(500, '开始前二十四小时内不予退款')
+  askForRefund(order)
+})
 
 export const orderRoutes: Routes = {
   'POST /v1/totalOrder/list': (call) => {
@@ -128,7 +138,7 @@ export const orderRoutes: Routes = {
   'POST /v1/fun/order/cancel': cancel,
 
   'POST /v2/activity/order/refundApply': refund,
-  'POST /v2/zone/order/refundApply': refund,
+  'POST /v2/zone/order/refundApply': refundHours,
   'POST /v1/food/order/refund': refund,
   'POST /v2/shop/order/refundApply': refund,
   'POST /v2/rest/order/refund': refund,

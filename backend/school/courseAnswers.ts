@@ -14,7 +14,7 @@ export const classroom = '澄川里邻里中心 203 教室'
 
 function stateOf(course: Course) {
   if (lessonsOver(course).length === course.lessons.length) return { state: 8, stateName: '已结课' }
-  return course.taken < course.places ? { state: 1, stateName: '报名中' } : { state: 8, stateName: '已满员' }
+  return course.left ? { state: 1, stateName: '报名中' } : { state: 8, stateName: '已满员' }
 }
 
 /** A course as lists have it. */
@@ -31,7 +31,7 @@ export const cardOf = (course: Course) => ({
   price: course.price,
   minPeople: 6,
   people: course.places,
-  joinNumber: course.taken,
+  joinNumber: course.places - course.left,
   ...stateOf(course),
 })
 

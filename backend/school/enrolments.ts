@@ -4,6 +4,7 @@ import { groupsOf, memberOf } from '../chat/groups.ts'
 import { newOrder, payOrder } from '../orders/order.ts'
 import { ordersOf, shareOrder } from '../orders/orders.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { take } from '../orders/takes.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld, inWorld, type World } from '../world.ts'
 import { coursesOf, type Course } from './sampleCourses.ts'
@@ -42,9 +43,8 @@ const commonEnrolmentIn = (course: Course): Enrolment => ({
 
 const detailsOf = ({ id, title }: Course) => ({ courseId: id, title })
 
-/** An order that was called off leaves the place, if it has brought one, to somebody else. */
+/** An order that was called off leaves the course, if its payment has led there. */
 const leave = (enrolments: Enrolment[], course: Course) => () => {
-  course.taken--
   const own = enrolments.findIndex((enrolment) => enrolment.course === course)
   if (own >= 0) enrolments.splice(own, 1)
 }
@@ -57,7 +57,7 @@ function addOrder(world: World, userId: string, enrolments: Enrolment[], course:
     totalAmount: amount,
     payAmount: amount,
     details: detailsOf(course),
-    returns: [leave(enrolments, course)],
+    returns: [leave(enrolments, course), () => void course.left++],
   })
   payOrder(order)
   order.createTime = '2026-11-20 10:00:00'
@@ -105,13 +105,12 @@ export function enrol(call: Call, course: Course) {
   const user = signedIn(call)
   const own = ofUser(call.world, user.userId)
   if (own.some((enrolment) => enrolment.course === course)) throw new Refusal(500, '您已报名该课程')
-  if (course.taken >= course.places) throw new Refusal(500, '报名人数已满')
-  course.taken++
   const order = placeOrder(call, {
     type: orderType,
     totalAmount: Number(course.price),
     details: detailsOf(course),
     onPaid: () => own.unshift(enrolmentIn(course)),
+    takes: [take(course, 'left', 1, '报名人数已满')],
     giveBack: leave(own, course),
   })
   return { ...answerTo(order), imGroupId: groupFor(call.world, course, user).groupId }

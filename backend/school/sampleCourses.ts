@@ -21,7 +21,7 @@ export interface Course {
   /** When it takes place, in words: "每周日 09:30-11:00". */
   time: string
   places: number
-  taken: number
+  left: number
   /** The user who gives it. */
   teacher: string
   /** Everybody has enrolled in it long since. */
@@ -66,7 +66,7 @@ const samples: Sample[] = [
     price: '60.00',
     done: 2,
     places: 16,
-    taken: 16,
+    left: 0,
     topics: ['起势与站桩', '野马分鬃', '白鹤亮翅', '搂膝拗步', '手挥琵琶', '倒卷肱', '揽雀尾', '全套连贯'],
   },
   {
@@ -154,7 +154,7 @@ function courseOf({ hours, next, done = 0, topics, ...sample }: Sample, index: n
     communityId: '1',
     price: '0.0',
     places: 20,
-    taken: 13,
+    left: 7,
     teacher: index % 3 ? `n${index + 6}` : '13900000000',
     isCommon: false,
     isTaughtByAll: false,

@@ -1,4 +1,5 @@
 import { sharedPage } from '../app/webPages.ts'
+import { daysFromNow } from '../days.ts'
 import type { Feature } from '../feature.ts'
 import { askForRefund } from '../orders/order.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
@@ -66,8 +67,8 @@ export const school: Feature = {
     'GET /v2/course/info': (call) => infoOf(call, findCourse(call.world, call.query.id)),
     'POST /v2/course/order/createOrder': (call) => enrol(call, findCourse(call.world, call.body.courseId)),
     'POST /v2/course/order/userRefund': (call) => {
-      const { course, attended } = findEnrolment(call, call.body.id)
-      if (attended.size) throw new Refusal(500, '课程已开始，不能返还费用')
+      const { course } = findEnrolment(call, call.body.id)
+      if (course.lessons[0].start < daysFromNow(3)) throw new Refusal(500, '返还费用须在开课三天前申请')
       const order = orderFor(call.world, signedIn(call), course)
       if (order.status !== 2) throw new Refusal(500, '费用正在返还，请留意到账通知')
       askForRefund(order)

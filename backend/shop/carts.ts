@@ -1,7 +1,8 @@
 import { isKnown } from '../account/people.ts'
+import { take, takeAll } from '../orders/takes.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld, inWorld, type World } from '../world.ts'
-import { makeGoods, shopNames, type Kind, type Product } from './goods.ts'
+import { makeGoods, shopNames } from './goods.ts'
 
 export const goodsOf = inWorld(makeGoods)
 
@@ -22,14 +23,17 @@ export interface Wish {
   expressType: number
 }
 
-/** The kind that is meant; refuses what nobody can have. */
-export function findKind(world: World, { productId, skuId, count }: Wish): [Product, Kind] {
+/** Takes what is meant out of the stock. */
+export function stockFor(world: World, { productId, skuId, count }: Wish) {
   const product = findProduct(world, productId)
   const kind = product.kinds.find(({ id }) => id === skuId)
   if (!kind) throw new Refusal(500, '该规格已下架')
-  if (count > kind.stock) throw new Refusal(500, `库存不足，仅剩${kind.stock}件`)
-  return [product, kind]
+  return take(kind, 'stock', count, `“${product.name}”库存不足，仅剩${kind.stock}件`)
 }
+
+/** Refuses what nobody can have, also where several lines want the same. */
+export const checkStock = (world: World, wishes: Wish[]) =>
+  takeAll(wishes.map((wish) => stockFor(world, wish))).forEach((giveBack) => giveBack())
 
 /** Lines as the app shows them, shop by shop. */
 export function lineOf(world: World, wish: Wish) {
@@ -81,7 +85,7 @@ export function saveWish(call: Call) {
   const known = cart.find(wish.id ? ({ id }) => id === wish.id : isSame)
   if (wish.id && !known) throw new Refusal(500, '商品已不在购物车')
   const count = wish.id ? wish.count : (known?.count ?? 0) + wish.count
-  findKind(call.world, { ...wish, count })
+  checkStock(call.world, [{ ...wish, count }])
   if (known) known.count = count
   else cart.unshift({ ...wish, id: `cart${++lastId}` })
 }

@@ -1,3 +1,5 @@
+import { pickupPoints } from '../food/shops.ts'
+
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
 /** One combination of the values that a product comes in. */
@@ -27,8 +29,6 @@ interface Given {
   isRecommend?: number
   content?: string
 }
-
-export const pickupPoint = '澄川里邻里中心一楼自提柜'
 
 function product(name: string, given: Given) {
   const { attributes = { 规格: ['标准装'] }, stocks = {}, price, category, shopId } = given
@@ -76,7 +76,7 @@ function product(name: string, given: Given) {
     attributeList,
     enablePickup: Number(given.pickup ?? true),
     enableExpress: Number(given.express ?? true),
-    address: pickupPoint,
+    address: pickupPoints[0].name,
     freight: given.freight ?? 0,
     shopId,
     soldNum: (name.length * 53 + Math.round(price) * 7) % 900,

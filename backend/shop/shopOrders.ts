@@ -1,9 +1,10 @@
 import { addressesOf } from '../account/addresses.ts'
+import { pickupPoints } from '../food/shops.ts'
 import { placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, type Call } from '../routes.ts'
-import { byShop, cartOf, dropWishes, findKind, lineOf, type Line, type Wish } from './carts.ts'
-import { pickupPoint } from './goods.ts'
+import { byShop, cartOf, checkStock, dropWishes, lineOf, stockFor, type Line, type Wish } from './carts.ts'
 
+const [point] = pickupPoints
 const round = (amount: number) => Math.round(amount * 100) / 100
 const sum = (lines: Line[], amount: (line: Line) => number) =>
   round(lines.reduce((total, line) => total + amount(line), 0))
@@ -27,7 +28,7 @@ function amountsOf(lines: Line[]) {
 
 export function confirmOrder(call: Call) {
   const wishes = wishesOf(call)
-  wishes.forEach((wish) => findKind(call.world, wish))
+  checkStock(call.world, wishes)
   const lines = wishes.map((wish) => lineOf(call.world, wish))
   const amounts = amountsOf(lines)
   return {
@@ -40,7 +41,7 @@ export function confirmOrder(call: Call) {
 
 export function createOrder(call: Call) {
   const wishes = wishesOf(call)
-  const kinds = wishes.map((wish) => findKind(call.world, wish)[1])
+  const takes = wishes.map((wish) => stockFor(call.world, wish))
   const lines = wishes.map((wish) => lineOf(call.world, wish))
   const isSent = lines.some(({ expressType }) => expressType === 1)
   const address = addressesOf(call).find(({ id }) => id === call.body.userAddressId)
@@ -60,6 +61,7 @@ export function createOrder(call: Call) {
       freight,
       remarks: call.body.remarks,
       ...(isSent && {
+        userAddress: address,
         orderAddressVO: {
           address: `${address!.address} ${address!.houseNumber}`,
           contact: address!.contact,
@@ -67,7 +69,7 @@ export function createOrder(call: Call) {
         },
       }),
       ...(lines.some(({ expressType }) => expressType !== 1) && {
-        waybillVO: { intro: pickupPoint, remarks: '付款后次日 10:00 起', contact: '020-88880000' },
+        waybillVO: { ...point, intro: point.name, remarks: '付款后次日 10:00 起', contact: '020-88880000' },
       }),
       shopProductOrderList: byShop(ordered).map(({ lines, ...shop }) => ({
         ...shop,
@@ -75,9 +77,8 @@ export function createOrder(call: Call) {
       })),
       productOrderList: ordered,
     },
-    giveBack: () => kinds.forEach((kind, index) => (kind.stock += wishes[index].count)),
+    takes,
   })
-  kinds.forEach((kind, index) => (kind.stock -= wishes[index].count))
   dropWishes(
     call,
     wishes.map(({ id }) => id ?? ''),
