@@ -66,6 +66,7 @@ export function billOf(call: Call) {
     return table.bill!
   }
   if (isOpen) callOff(table.bill!, 0)
+  const billed = [...table.items]
   return (table.bill = placeOrder(call, {
     type: 72,
     totalAmount,
@@ -73,7 +74,10 @@ export function billOf(call: Call) {
     onPaid(bill) {
       // Everybody at the table has eaten: there is nothing to take back, whoever has paid.
       bill.status = 11
-      Object.assign(table, { items: [], appendCount: 0, isSubmitted: false, bill: null })
+      // What was ordered meanwhile awaits a bill of its own.
+      table.items = table.items.filter((dish) => !billed.includes(dish))
+      table.bill = null
+      if (!table.items.length) Object.assign(table, { appendCount: 0, isSubmitted: false })
     },
   }))
 }
