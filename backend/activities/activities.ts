@@ -45,7 +45,9 @@ function isFound(activity: Activity, search: Search) {
 const listOf =
   (isMeant: (activity: Activity, call: Call) => boolean): Handler =>
   (call) => {
-    const found = activitiesOf(call.world).filter((activity) => isMeant(activity, call))
+    const found = activitiesOf(call.world).filter(
+      (activity) => !activity.isCalledOff && isMeant(activity, call),
+    )
     const page = pageOf(found, call.body)
     return { ...page, list: page.list.map((activity) => answerOf(call, activity)) }
   }

@@ -5,7 +5,7 @@ import { Kind, type Activity, type Session, type Ticket } from './sampleActiviti
 import { placesOf } from './signUps.ts'
 
 export const ticketsOf = ({ sessions }: Activity) => sessions.flatMap(({ tickets }) => tickets)
-const sum = (tickets: Ticket[], key: 'places' | 'taken') =>
+const sum = (tickets: Ticket[], key: 'places' | 'left') =>
   tickets.reduce((sum, ticket) => sum + ticket[key], 0)
 
 export const hasEnded = ({ sessions }: Activity) => sessions.every(({ end }) => end.getTime() < Date.now())
@@ -15,10 +15,9 @@ export const spanOf = ({ sessions }: Activity) =>
   timeOf({ start: sessions[0].start, end: sessions.at(-1)!.end })
 
 function stateOf(activity: Activity) {
-  const tickets = ticketsOf(activity)
+  if (activity.isCalledOff) return { state: 9, showState: '已取消', showStateCode: 9 }
   if (hasEnded(activity)) return { state: 9, showState: '已结束', showStateCode: 9 }
-  if (sum(tickets, 'taken') >= sum(tickets, 'places'))
-    return { state: 2, showState: '已满员', showStateCode: 5 }
+  if (sum(ticketsOf(activity), 'left') <= 0) return { state: 2, showState: '已满员', showStateCode: 5 }
   return { state: 2, showState: '报名中', showStateCode: 2 }
 }
 
@@ -39,7 +38,7 @@ export function answerOf(call: Call, activity: Activity) {
     createUserId: organiser,
     userId: organiser,
     publisher: { nickName: publisher?.nickName, avatarUrl: publisher?.avatarUrl },
-    soldNum: sum(tickets, 'taken'),
+    soldNum: sum(tickets, 'places') - sum(tickets, 'left'),
     sumPeoples: sum(tickets, 'places'),
     maxPeople: limit,
     currentPeoples: placesOf(call, activity),
@@ -68,12 +67,12 @@ export const sessionAnswer = (activity: Activity, session: Session, index: numbe
   holdingTime: timeOf(session),
   isDefault: index === 0,
   price: session.tickets[0]?.price ?? 0,
-  remainNumber: sum(session.tickets, 'places') - sum(session.tickets, 'taken'),
+  remainNumber: sum(session.tickets, 'left'),
 })
 
-export const ticketAnswer = ({ id, name, price, places, taken }: Ticket) => ({
+export const ticketAnswer = ({ id, name, price, left }: Ticket) => ({
   id,
   name,
   price,
-  inventory: places - taken,
+  inventory: Math.max(left, 0),
 })

@@ -11,7 +11,7 @@ export interface Ticket {
   /** For one person: yuan, or the hours that voluntary work brings. */
   price: number
   places: number
-  taken: number
+  left: number
 }
 
 export interface Session {
@@ -41,6 +41,7 @@ export interface Activity {
   /** How many people one user can sign up; -1 for any number. */
   limit: number
   phone: string
+  isCalledOff?: boolean
 }
 
 interface Sample {
@@ -206,7 +207,7 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
         name,
         price,
         places,
-        taken: places - left,
+        left,
       })),
     })),
   }

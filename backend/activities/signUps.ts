@@ -1,12 +1,14 @@
-import { neighbours, peopleOf, type User } from '../account/people.ts'
-import { askForRefund, callOff, newOrder, payOrder, type Order } from '../orders/order.ts'
+import { isNeighbour, neighbours, peopleOf } from '../account/people.ts'
 import { timeOf } from '../days.ts'
+import { announce } from '../feed/feedMessages.ts'
+import { askForRefund, callOff, isCalledOff, newOrder, payOrder, type Order } from '../orders/order.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { take } from '../orders/takes.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { passOn } from '../wallet/wallet.ts'
-import { inWorld } from '../world.ts'
-import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
+import { inWorld, type World } from '../world.ts'
+import { activitiesOf, Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 
 const orderType = 1
 
@@ -18,32 +20,33 @@ interface SignUp {
   order: Order
 }
 
-const signUpsOf = inWorld((): SignUp[] =>
-  neighbours.slice(0, 3).map(({ userId }, index) => {
-    const [totalAmount, peoples] = [38 * (index + 1), index + 1]
-    const order = newOrder({ type: orderType, totalAmount, payAmount: totalAmount, isRefundReviewed: true })
+const signUpsOf = inWorld((world): SignUp[] => {
+  const activity = activitiesOf(world).find(({ id }) => id === '1')!
+  const [ticket] = activity.sessions[0].tickets
+  return neighbours.slice(0, 3).map(({ userId }, index) => {
+    const peoples = index + 1
+    const amount = ticket.price * peoples
+    const order = newOrder({
+      type: orderType,
+      totalAmount: amount,
+      payAmount: amount,
+      isRefundReviewed: true,
+      returns: [() => void (ticket.left += peoples)],
+    })
     payOrder(order)
     if (index < 2) askForRefund(order)
-    return { activity: '1', userId, peoples, order }
-  }),
-)
+    return { activity: activity.id, userId, peoples, order }
+  })
+})
 
-/** An order that was called off takes no place. */
-const isOver = ({ status }: Order) => [0, 7, 8].includes(status)
-
-const isFor =
-  (activity: Activity, { userId }: Pick<User, 'userId'>) =>
-  (signUp: SignUp) =>
-    signUp.activity === activity.id && signUp.userId === userId
+const signUpsFor = (world: World, activity: Activity) =>
+  signUpsOf(world).filter((signUp) => signUp.activity === activity.id)
 
 /** How many people the caller has signed up. */
 export const placesOf = ({ world, user }: Call, activity: Activity) =>
-  user
-    ? signUpsOf(world)
-        .filter(isFor(activity, user))
-        .filter(({ order }) => !isOver(order))
-        .reduce((sum, { peoples }) => sum + peoples, 0)
-    : 0
+  signUpsFor(world, activity)
+    .filter(({ userId, order }) => userId === user?.userId && !isCalledOff(order))
+    .reduce((sum, { peoples }) => sum + peoples, 0)
 
 /** Whether the caller takes part, also by one of the orders that everybody has from the start. */
 export const hasJoined = (call: Call, activity: Activity) =>
@@ -52,37 +55,65 @@ export const hasJoined = (call: Call, activity: Activity) =>
       type === orderType && details.activityId === activity.id && ![0, 1, 7, 8].includes(status),
   )
 
+/** What an order shows of the activity. */
+const shownOf = (activity: Activity, session: Session) => ({
+  activityName: activity.name,
+  activityImg: activity.pictures[0],
+  holdingTime: timeOf(session),
+  sessionName: session.sessionName,
+  zoneName: activity.place.name,
+  zone: activity.place,
+})
+
 export function signUp(call: Call, activity: Activity, session: Session, ticket: Ticket) {
   const user = signedIn(call)
   const peoples: number = call.body.peoples
-  if (ticket.places - ticket.taken < peoples) throw new Refusal(500, '余票不足，请减少人数或选择其他票档')
+  if (activity.isCalledOff) throw new Refusal(500, '活动已取消')
   const isVoluntary = activity.kind === Kind.publicWelfare
   const order = placeOrder(call, {
     type: orderType,
     totalAmount: isVoluntary ? 0 : Math.round(ticket.price * peoples * 100) / 100,
     coupons: call.body.couponOrderNos,
     details: {
+      ...shownOf(activity, session),
       activityId: activity.id,
-      activityName: activity.name,
-      activityImg: activity.pictures[0],
-      holdingTime: timeOf(session),
       sessionId: session.sessionId,
-      sessionName: session.sessionName,
       ticketId: ticket.id,
-      zoneName: activity.place.name,
-      zone: activity.place,
       peoples,
       enabledRefund: isVoluntary ? 0 : 1,
       businessType: activity.kind,
       communityId: activity.communityId,
     },
-    isRefundReviewed: true,
+    // No neighbour signs in to decide.
+    isRefundReviewed: !isNeighbour(activity.organiser),
     onPaid: (order) => passOn(call.world, order, activity.organiser, '活动', activity.name),
-    giveBack: () => (ticket.taken -= peoples),
+    takes: [take(ticket, 'left', peoples, '余票不足，请减少人数或选择其他票档')],
   })
-  ticket.taken += peoples
   signUpsOf(call.world).push({ activity: activity.id, userId: user.userId, peoples, order })
   return answerTo(order)
+}
+
+/** Whoever takes part sees what the organiser has changed. */
+export function renewOrders(world: World, activity: Activity) {
+  for (const { order } of signUpsFor(world, activity)) {
+    const session = activity.sessions.find(({ sessionId }) => sessionId === order.details.sessionId)
+    if (session) Object.assign(order.details, shownOf(activity, session))
+  }
+}
+
+/** Whoever would have taken part gets their money back, and is told. */
+export function callOffOrders(world: World, activity: Activity) {
+  const [unpaid, usable, refunding] = [1, 2, 6]
+  for (const { userId, order } of signUpsFor(world, activity)) {
+    if (![unpaid, usable, refunding].includes(order.status)) continue
+    const isRefunded = order.status !== unpaid && order.payAmount > 0
+    callOff(order, isRefunded ? 7 : 0)
+    announce(world, userId, {
+      title: isRefunded ? '您报名的活动已取消，费用已退回' : '您报名的活动已取消',
+      content: activity.name,
+      linkurl: `vorneluser://page/orderDetailOfActivity?orderNo=${order.orderNo}`,
+    })
+  }
 }
 
 /** What the caller has booked of what their community offers. */
@@ -97,8 +128,8 @@ export const bookedInCommunity = (call: Call, communityId: string, businessType:
 
 /** Those whose orders are in one of the states, the newest first. */
 export const participantsOf = (call: Call, activity: Activity, states: number[]) =>
-  signUpsOf(call.world)
-    .filter(({ activity: id, order }) => id === activity.id && states.includes(order.status))
+  signUpsFor(call.world, activity)
+    .filter(({ order }) => states.includes(order.status))
     .reverse()
     .map(({ userId, order }) => {
       const { nickName, avatarUrl, phone } = peopleOf(call.world).get(userId)!

@@ -2,6 +2,7 @@ import { venues } from '../booking/sampleVenues.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
 import { activitiesOf, Kind, type Activity } from './sampleActivities.ts'
+import { callOffOrders, renewOrders } from './signUps.ts'
 
 /** An activity as the editors send it. */
 interface Written {
@@ -43,14 +44,15 @@ function addressOf(picture: string) {
 }
 
 /** What an organiser has written becomes an activity with a session and a ticket, so that people can join. */
-function activityOf(call: Call, id: string, taken = 0): Activity {
+function activityOf(call: Call, id: string): Activity {
   const user = signedIn(call)
   const written = call.body as unknown as Written
-  const { activityName, startTime, endTime, peoples } = written
+  const { activityName, startTime, endTime } = written
+  const places = Number(written.peoples)
   const venue = venues.find(({ id }) => id === written.zoneId)
   if (!activityName.trim()) throw new Refusal(500, '请填写活动标题')
   if (!startTime || !endTime) throw new Refusal(500, '请选择活动时间')
-  if (!peoples) throw new Refusal(500, '请填写活动人数')
+  if (!places) throw new Refusal(500, '请填写活动人数')
   return {
     id,
     name: activityName,
@@ -70,9 +72,7 @@ function activityOf(call: Call, id: string, taken = 0): Activity {
         sessionName: '全天',
         start: dateOf(startTime),
         end: dateOf(endTime),
-        tickets: [
-          { id: `${id}-1-1`, name: '报名', price: Number(written.price) || 0, places: peoples, taken },
-        ],
+        tickets: [{ id: `${id}-1-1`, name: '报名', price: Number(written.price) || 0, places, left: places }],
       },
     ],
   }
@@ -92,15 +92,24 @@ function findOwn(call: Call, id: string) {
   return activity
 }
 
+/** The session and its ticket stay the ones that people have booked. */
 function change(call: Call) {
   const activity = findOwn(call, call.body.id)
-  const [{ taken }] = activity.sessions[0].tickets
-  Object.assign(activity, activityOf(call, activity.id, taken))
+  const { sessions, ...written } = activityOf(call, activity.id)
+  const [{ start, end, tickets }] = sessions
+  const [{ price, places }] = tickets
+  const [session] = activity.sessions
+  const [ticket] = session.tickets
+  Object.assign(activity, written)
+  Object.assign(session, { start, end })
+  Object.assign(ticket, { price, places, left: ticket.left + places - ticket.places })
+  renewOrders(call.world, activity)
 }
 
 function cancel(call: Call) {
-  const activities = activitiesOf(call.world)
-  activities.splice(activities.indexOf(findOwn(call, call.query.id)), 1)
+  const activity = findOwn(call, call.query.id)
+  activity.isCalledOff = true
+  callOffOrders(call.world, activity)
 }
 
 function removeDrafts(call: Call, ids: (string | undefined)[]) {
