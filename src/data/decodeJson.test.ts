@@ -1,6 +1,6 @@
 import { parse } from 'lossless-json'
 import { expect, test } from 'vitest'
-import { decodeJson } from './decodeJson'
+import { decodeJson, encodeJson } from './decodeJson'
 
 /** Reads character by character, which is right but slow. */
 const slowly = (text: string) =>
@@ -59,4 +59,9 @@ test.each(places)('%s is read exactly, whatever number stands in it', (place) =>
 test('a long text with such numbers in it is no trouble', () => {
   const long = ',5.0,\\"'.repeat(1e5)
   expect(decodeJson(`["${long}",5.0]`)).toEqual([long.replaceAll('\\', ''), '5.0'])
+})
+
+test('a number too long for JavaScript goes out with all its digits, and texts stay texts', () => {
+  const text = '{"ids":[1780000000000000123,7],"text":"12\\"3","id":"1780000000000000123"}'
+  expect(encodeJson({ ids: [1780000000000000123n, 7], text: '12"3', id: '1780000000000000123' })).toBe(text)
 })

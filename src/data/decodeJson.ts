@@ -16,5 +16,12 @@ export function decodeJson(text: string): unknown {
   }
 }
 
+/** Writes JSON; a BigInt is a number there with all its digits. */
+export const encodeJson = (value: unknown) =>
+  JSON.stringify(value, (_, held: unknown) => (typeof held === 'bigint' ? `\0${held}` : held)).replace(
+    /"\\u0000(-?\d+)"/g,
+    '$1',
+  )
+
 const exact = (found: string, before?: string, number?: string) =>
   number === undefined || String(Number(number)) === number ? found : `${before}"${number}"`

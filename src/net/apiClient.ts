@@ -1,6 +1,7 @@
 import { ApiClientSettings } from './apiClientSettings'
 import { ApiFailure, ApiRefusal, apiErrors, reportApiError } from './apiErrors'
 import { isOnlineNow } from './connectivity'
+import { encodeJson } from '@/data/decodeJson'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { logError } from '@/data/log'
@@ -131,7 +132,7 @@ async function requestRunner(method: 'get' | 'post', path: string, options: AnyO
       url: path,
       baseURL: globalSettings.apiBaseUrl,
       params: options.params,
-      data: options.data === undefined ? undefined : JSON.stringify(options.data),
+      data: options.data === undefined ? undefined : encodeJson(options.data),
       signal: options.signal,
       quiet: options.quiet || (options.openToGuests && globalSettings.globalNotLoggedIn),
       secretKey: options.secretKey,

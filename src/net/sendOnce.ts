@@ -1,3 +1,4 @@
+import { encodeJson } from '@/data/decodeJson'
 import { getStoredUserId } from '@/data/storedKeys'
 import { parseServerTime } from '@/data/values'
 import { apiErrors, ApiFailure, ApiRefusal } from './apiErrors'
@@ -40,7 +41,7 @@ const underway = new Map<string, Promise<unknown>>()
  */
 export async function sendOnce<T>(shipment: Shipment<T>): Promise<T> {
   const user = getStoredUserId()
-  const key = JSON.stringify([user, shipment.thing, shipment.content])
+  const key = encodeJson([user, shipment.thing, shipment.content])
   const sending = (underway.get(key) as Promise<T>) ?? sendUnlessThere(shipment, user)
   underway.set(key, sending)
   const answer = await sending.finally(() => underway.delete(key))

@@ -1,3 +1,4 @@
+import { encodeJson } from '@/data/decodeJson'
 import { dayMemory } from './dayMemory'
 import { serverNow } from './serverClock'
 
@@ -32,7 +33,7 @@ export const forgetTries = (thing: string, content?: string) =>
   )
 
 export async function fingerprint(value: unknown) {
-  const bytes = new TextEncoder().encode(JSON.stringify(value))
+  const bytes = new TextEncoder().encode(encodeJson(value))
   const digest = await crypto.subtle.digest('SHA-256', bytes)
   return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('')
 }

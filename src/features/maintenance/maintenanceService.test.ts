@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
-import { decodeJson } from '@/data/decodeJson'
+import { decodeJson, encodeJson } from '@/data/decodeJson'
+import { asListT } from '@/data/records'
 import { globalSettings } from '@/data/globalSettings'
 import { useBackend } from '@/net/testBackend'
-import { TeamMember } from './assignment/teams'
+import { idsOf, TeamMember } from './assignment/teams'
 import { fetchMaintenanceProfile, maintenanceUrl } from './maintenanceService'
 import { PendingOrder } from './pendingOrders'
 import { parseMaintenanceType } from './taskKinds'
@@ -35,8 +36,10 @@ test.each([
   expect(parseMaintenanceType(value)).toBe(kind)
 })
 
-test('a worker’s long number keeps all its digits', () => {
-  expect(TeamMember.fromJson(decodeJson('{"userId":1780000000000000123}')).userId).toBe('1780000000000000123')
+test('a worker’s number goes back as it came, however long', () => {
+  const workers = '[{"userId":1780000000000000123},{"userId":13800000000}]'
+  const ids = idsOf(asListT(TeamMember, decodeJson(workers))!)
+  expect(encodeJson(ids)).toBe('[1780000000000000123,13800000000]')
 })
 
 test('a task is read whatever its values are written as', () => {

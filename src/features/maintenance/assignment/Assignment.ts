@@ -2,7 +2,7 @@ import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
 import { showToast } from '@/net/overlay'
 import { chooseOne } from '../forms/chooseOne'
 import { loadedOnce } from '../forms/loadedOnce'
-import { fetchTeams, type MaintenanceTeam, type TeamMember } from './teams'
+import { fetchTeams, idsOf, type MaintenanceTeam, type TeamMember } from './teams'
 
 /** Who is to do the work: a team, and some of its workers. */
 export class Assignment {
@@ -35,6 +35,6 @@ export class Assignment {
 
   /** As the server takes it. */
   get body() {
-    return { userGroupId: this.team?.id ?? null, maintIds: this.workers.map(({ userId }) => userId) }
+    return { userGroupId: this.team?.id ?? null, maintIds: idsOf(this.workers) }
   }
 }

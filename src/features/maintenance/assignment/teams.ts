@@ -1,26 +1,19 @@
 import { lenientAuthorship } from '@/data/authorship'
-import {
-  amount,
-  asListT,
-  each,
-  lenient,
-  lenientList,
-  record,
-  text,
-  whole,
-  type RecordOf,
-} from '@/data/records'
+import { asListT, each, id, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 
 export const TeamMember = record({
   ...lenientAuthorship,
   ...each(lenient(text), 'accountId', 'accountName', 'groupId', 'id'),
-  /** As the server wrote it, which wants it back as a number. */
-  userId: lenient(amount),
+  userId: lenient(id),
   userRole: lenient(whole),
 })
 export type TeamMember = RecordOf<typeof TeamMember>
+
+/** As the server takes them: numbers, however long. */
+export const idsOf = (workers: Pick<TeamMember, 'userId'>[]) =>
+  workers.map(({ userId }) => (userId && /^\d+$/.test(userId) ? BigInt(userId) : userId))
 
 export const MaintenanceTeam = record({
   ...lenientAuthorship,

@@ -3,9 +3,9 @@ import type { JsonMap } from '@/data/json'
 import {
   each,
   existing,
+  id,
   lenient,
   lenientList,
-  map,
   record,
   text,
   truth,
@@ -13,6 +13,7 @@ import {
   type RecordOf,
 } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
+import { idsOf } from '../assignment/teams'
 import { maintenanceUrl } from '../maintenanceService'
 
 /** Something broken, who repairs it, and what has come of it. */
@@ -53,7 +54,7 @@ export const RepairOrder = record({
   /** The state is one of `RepairState`. */
   ...each(lenient(whole), 'assetStatus', 'repairCost', 'state', 'type', 'urgency'),
   ...each(lenientList(text), 'checkImgUrl', 'filePathUrl', 'liveImgUrl'),
-  maintUserList: lenientList(map),
+  maintUserList: lenientList(record({ userId: lenient(id) })),
   timeOut: lenient(truth),
 })
 export type RepairOrder = RecordOf<typeof RepairOrder>
@@ -97,7 +98,7 @@ export const repairBody = (order: RepairOrder) => ({
   remark: order.remark,
   filePath: order.filePath,
   reportId: order.reportId,
-  maintIds: order.maintUserList?.map(({ userId }) => userId ?? null) ?? null,
+  maintIds: order.maintUserList && idsOf(order.maintUserList),
   appointTime: order.appointTime,
   appointEndTime: order.appointEndTime,
   userGroupId: order.userGroupId,

@@ -1,5 +1,6 @@
-import { existing, type Amount } from '@/data/records'
+import { existing } from '@/data/records'
 import { apiPost, type Reader } from '@/net/apiClient'
+import type { idsOf } from '../assignment/teams'
 import { maintenanceUrl } from '../maintenanceService'
 import { InspectionMission, InspectionRectify, InspectionResult } from './patrolRecords'
 
@@ -24,7 +25,7 @@ interface PointAnswer {
   content: string
   /** Who puts it right, where something has to be. */
   userGroupId?: string | null
-  maintIds?: (Amount | null)[]
+  maintIds?: ReturnType<typeof idsOf>
   filePath?: string
 }
 export const updateInspectionResult = (answer: PointAnswer) => send('result/update', answer)
