@@ -1,6 +1,6 @@
 import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { unfollowed } from './followRelation'
+import { isFollowing, relationTo } from './followRelation'
 import { fetchMyFollowPage, fetchMyFriendPage, type FollowUser } from './followRequests'
 
 /** Whom the user follows, or who follows the user. */
@@ -23,7 +23,9 @@ export class FollowListController extends PagedListController<FollowUser> {
   /** Whoever is no longer followed leaves the list of follows, wherever that was decided. */
   dropUnfollowed() {
     if (!this.isOfFollows || !this.items) return
-    this.changeItems(this.items.filter((row) => !unfollowed.has(this.userIdOf(row))))
+    // Who stands here is followed, also where the server doesn't say so.
+    const isFollowed = (row: FollowUser) => isFollowing(relationTo(this.userIdOf(row), row.relation ?? 1))
+    this.changeItems(this.items.filter(isFollowed))
   }
 
   override onPageVisibleAgain() {

@@ -40,12 +40,13 @@ export class UnionScoreDonateController extends BaseController {
   }
 
   /**
-   * A whole number, and never more than there is, as soon as that is known. The point after it stays while the user
-   * types, or the next digit would make 15 of 1.5.
+   * A whole number, and never more than there is, as soon as that is known. A point that is typed after it stays until
+   * the user leaves the field, or the next digit would make 15 of 1.5.
    */
   enter(text: string) {
+    const hasPoint = text.endsWith('.') || (this.amount.endsWith('.') && text.startsWith(this.amount))
     const typed = Math.min(parseIntOrNull(text) ?? 0, userSession.currentUser.point ?? Infinity)
-    this.amount = text && `${typed}${text.includes('.') ? '.' : ''}`
+    this.amount = text && `${typed}${hasPoint ? '.' : ''}`
   }
 
   endEntry() {
