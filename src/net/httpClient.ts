@@ -115,7 +115,7 @@ async function transport(request: ApiRequest) {
   const timeout = phoneHttp ? undefined : setTimeout(end, timeouts.receive)
   if (signal?.aborted) end()
   try {
-    return await Promise.race([ended, phoneHttp ? askPhone(request) : askBrowser(request, ending.signal)])
+    return await Promise.race([ended, (phoneHttp ? askPhone : askBrowser)(request, ending.signal)])
   } finally {
     clearTimeout(timeout)
     signal?.removeEventListener('abort', end)
@@ -133,13 +133,14 @@ async function askBrowser(request: ApiRequest, signal: AbortSignal) {
   }
 }
 
-async function askPhone(request: ApiRequest) {
-  const { headers, ...answer } = await phoneHttp!.request({
+async function askPhone(request: ApiRequest, signal: AbortSignal) {
+  const asked = {
     method: request.method.toUpperCase(),
     address: addressOf(request),
     headers: Object.fromEntries(request.headers),
     body: request.data,
     timeouts,
-  })
+  }
+  const { headers, ...answer } = await phoneHttp!.request(asked, signal)
   return { ...answer, date: headers.date }
 }

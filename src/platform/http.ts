@@ -18,17 +18,25 @@ interface HttpAnswer {
   text: string
 }
 
-interface Http {
+interface NativeHttp {
   /** Fails with the code "ERR_NETWORK", or where time runs out: "CONNECT_TIMEOUT", "SEND_TIMEOUT" or "ETIMEDOUT". */
-  request(request: HttpRequest): Promise<HttpAnswer>
+  request(request: HttpRequest & { id: number }): Promise<HttpAnswer>
+  cancel(request: { id: number }): Promise<void>
 }
 
-const native = registerPlugin<Http>('Http')
+const native = registerPlugin<NativeHttp>('Http')
+let lastRequest = 0
 
 /** The address of a request or socket, as the phone's own side needs it. */
 export const absolute = (address: string) => new URL(address, location.href).href
 
 /** Requests of the phone itself, because a web view refuses answers from other origins. */
-export const phoneHttp: Http | null = onPhone
-  ? { request: (request) => native.request({ ...request, address: absolute(request.address) }) }
-  : null
+export const phoneHttp = onPhone ? { request } : null
+
+/** Fails as the phone says, and ends with the signal. */
+async function request(request: HttpRequest, signal: AbortSignal) {
+  signal.throwIfAborted()
+  const id = ++lastRequest
+  signal.addEventListener('abort', () => void native.cancel({ id }))
+  return native.request({ ...request, id, address: absolute(request.address) })
+}

@@ -12,8 +12,10 @@ import java.util.Arrays;
 import java.util.Iterator;
 import java.util.List;
 import java.util.concurrent.TimeUnit;
+import java.util.stream.Stream;
 import okhttp3.Call;
 import okhttp3.Callback;
+import okhttp3.Dispatcher;
 import okhttp3.EventListener;
 import okhttp3.Headers;
 import okhttp3.MediaType;
@@ -30,6 +32,11 @@ public class HttpPlugin extends Plugin {
 
     static final OkHttpClient client = new OkHttpClient();
 
+    static {
+        // Usually it is five, and the next page would wait for five slow answers.
+        client.dispatcher().setMaxRequestsPerHost(client.dispatcher().getMaxRequests());
+    }
+
     private static final List<String> methodsWithBody = Arrays.asList("POST", "PUT", "PATCH");
 
     /** A connection that has slept with the phone may be dead. Whoever comes back would wait for it in vain. */
@@ -43,7 +50,7 @@ public class HttpPlugin extends Plugin {
         Request request;
         try {
             String method = call.getString("method");
-            request = requestTo(call).method(method, bodyOf(call, method)).build();
+            request = requestTo(call).method(method, bodyOf(call, method)).tag(call.getInt("id")).build();
         } catch (IllegalArgumentException error) {
             call.reject(error.getMessage(), "ERR_NETWORK");
             return;
@@ -53,6 +60,8 @@ public class HttpPlugin extends Plugin {
         client
             .newBuilder()
             .eventListener(phase)
+            // It would take the session's token along, to whatever server.
+            .followRedirects(request.header("uToken") == null)
             .connectTimeout(timeouts.getInteger("connect"), TimeUnit.MILLISECONDS)
             .readTimeout(timeouts.getInteger("receive"), TimeUnit.MILLISECONDS)
             .writeTimeout(timeouts.getInteger("send"), TimeUnit.MILLISECONDS)
@@ -76,6 +85,16 @@ public class HttpPlugin extends Plugin {
                     }
                 }
             );
+    }
+
+    /** Ends a request that nobody waits for any more. */
+    @PluginMethod
+    public void cancel(PluginCall call) {
+        Dispatcher requests = client.dispatcher();
+        Stream.concat(requests.queuedCalls().stream(), requests.runningCalls().stream())
+            .filter(sent -> call.getInt("id").equals(sent.request().tag()))
+            .forEach(Call::cancel);
+        call.resolve();
     }
 
     /** Knows how far a request has come, and so what has taken too long. */

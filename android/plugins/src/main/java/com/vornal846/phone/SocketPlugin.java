@@ -7,6 +7,8 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import java.util.Map;
 import java.util.concurrent.ConcurrentHashMap;
+import java.util.concurrent.TimeUnit;
+import okhttp3.OkHttpClient;
 import okhttp3.Response;
 import okhttp3.WebSocket;
 import okhttp3.WebSocketListener;
@@ -15,13 +17,25 @@ import okhttp3.WebSocketListener;
 @CapacitorPlugin(name = "Socket")
 public class SocketPlugin extends Plugin {
 
+    /** Asks after the server, and so hears when a connection has died. No other server gets the headers. */
+    private static final OkHttpClient client = HttpPlugin.client
+        .newBuilder()
+        .pingInterval(10, TimeUnit.SECONDS)
+        .followRedirects(false)
+        .build();
+
     private final Map<String, WebSocket> sockets = new ConcurrentHashMap<>();
+
+    @Override
+    protected void handleOnDestroy() {
+        sockets.values().forEach(WebSocket::cancel);
+    }
 
     @PluginMethod
     public void open(PluginCall call) {
         String id = call.getString("id");
         try {
-            sockets.put(id, HttpPlugin.client.newWebSocket(HttpPlugin.requestTo(call).build(), new Listener(id)));
+            sockets.put(id, client.newWebSocket(HttpPlugin.requestTo(call).build(), new Listener(id)));
             call.resolve();
         } catch (IllegalArgumentException error) {
             call.reject(error.getMessage());
