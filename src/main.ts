@@ -22,11 +22,11 @@ async function main() {
   crash.keepErrors()
   askSecurely()
   try {
-    await startServices()
+    const { session } = await startServices()
     // Posts that come at once are drawn in one step. Those of the last time need no answer, and whoever has yet to
     // agree to the privacy policy is asked first.
     const posts = hasConsent() && !hasLastKnownPosts() ? askForFirstPosts() : Promise.resolve()
-    firstScreen.waitsFor(posts)
+    firstScreen.waitsFor(posts, session)
     await Promise.race([posts.catch(() => {}), wait(100)])
     void shell.setOrientations(['portraitDown', 'portraitUp']).catch(reportError)
     runApp(await firstPage())

@@ -4,7 +4,7 @@ import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
-import { readToken } from '@/data/storedKeys'
+import { getStoredUserId, readToken } from '@/data/storedKeys'
 import { shell } from '@/platform/shell'
 import { weChat } from '@/platform/weChat'
 import { loadEnvironment } from './environment'
@@ -14,12 +14,18 @@ import { requestInterceptors } from './requestInterceptors'
 /** Brings what the first page relies on into a known state. Everything else waits in `laterServices`. */
 export async function startServices() {
   debugPrint('starting services ...')
-  await Promise.all([KeyValueStore.open(), optional(chooseDisplayMode), optional(shell.measureInsets)])
+  void optional(chooseDisplayMode)
+  await Promise.all([KeyValueStore.open(), optional(shell.measureInsets)])
   weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink).catch(reportError)
-  globalSettings.globalNotLoggedIn = !readToken().trim()
   loadEnvironment()
-  ApiClientSettings.interceptors = requestInterceptors
+  // The first page shows whether somebody is signed in. Only requests need the tokens.
+  globalSettings.globalNotLoggedIn = !getStoredUserId()
+  const session = optional(KeyValueStore.openSecrets).then(() => {
+    globalSettings.globalNotLoggedIn = !readToken().trim()
+  })
+  ApiClientSettings.interceptors = () => session.then(requestInterceptors)
   debugPrint('All services started...')
+  return { session }
 }
 
 /** The highest refresh rate at the resolution that the screen already has. */

@@ -1,35 +1,46 @@
+import { Preferences } from '@capacitor/preferences'
 import { onPhone } from './phone'
 
 type Preference = string | boolean | number | string[]
 
-/** Where the values lie: a browser's local storage, or the phone's encrypted store. */
+/** Where values lie, as JSON. */
 interface Vault {
-  readAll(): Promise<[key: string, value: Preference][]>
-  write(key: string, value: Preference): Promise<void>
+  readAll(): Promise<[key: string, json: string | null][]>
+  write(key: string, json: string): Promise<void>
   remove(key: string): Promise<void>
 }
 
-const values = new Map<string, Preference>()
-let vault: Vault
+/** Small lasting values. All of them are in memory once it is open; what has been set by then stays. */
+function storeIn(vault: Vault) {
+  const values = new Map<string, Preference>()
+  return {
+    async open() {
+      for (const [key, json] of await vault.readAll()) {
+        const value = values.get(key) ?? decoded(json)
+        if (value !== null) values.set(key, value)
+      }
+    },
+    get: (key: string) => values.get(key) ?? null,
+    has: (key: string) => values.has(key),
+    /** `get` gives the value at once; the answer tells whether it has been written, which a full store refuses. */
+    set(key: string, value: Preference): Promise<boolean> {
+      values.set(key, value)
+      return written(() => vault.write(key, JSON.stringify(value)))
+    },
+    remove(key: string): Promise<boolean> {
+      values.delete(key)
+      return written(() => vault.remove(key))
+    },
+  }
+}
 
-/** The phone's lasting store of small values. All of them are in memory once it is open. */
-export const preferences = {
-  async open() {
-    vault = onPhone ? await phoneVault() : browserVault()
-    values.clear()
-    for (const [key, value] of await vault.readAll()) values.set(key, value)
-  },
-  get: (key: string) => values.get(key) ?? null,
-  has: (key: string) => values.has(key),
-  /** `get` gives the value at once; the answer tells whether it has been written, which a full store refuses. */
-  set(key: string, value: Preference): Promise<boolean> {
-    values.set(key, value)
-    return written(() => vault.write(key, value))
-  },
-  remove(key: string): Promise<boolean> {
-    values.delete(key)
-    return written(() => vault.remove(key))
-  },
+/** A damaged entry counts as none. */
+function decoded(json: string | null): Preference | null {
+  try {
+    return JSON.parse(json ?? 'null')
+  } catch {
+    return null
+  }
 }
 
 async function written(write: () => Promise<void>) {
@@ -42,7 +53,9 @@ async function written(write: () => Promise<void>) {
   }
 }
 
-const prefix = 'preferences/'
+export const preferences = storeIn(onPhone ? phoneVault() : browserVault())
+/** What gives access to an account. A phone encrypts it, and so takes longer to open it. */
+export const secrets = onPhone ? storeIn(encryptedVault()) : preferences
 
 /** Whether a key of the browser's local storage is one of the app's values, on whichever phone. */
 export const isPreference = (key: string) => /^\d*preferences\//.test(key)
@@ -55,42 +68,34 @@ function browserVault(): Vault {
     readAll: async () =>
       Object.keys(localStorage)
         .filter((key) => key.startsWith(prefix))
-        .flatMap((key) => {
-          const value = decoded(localStorage.getItem(key))
-          return value === null ? [] : [[key.slice(prefix.length), value] as [string, Preference]]
-        }),
-    write: async (key, value) => localStorage.setItem(prefix + key, JSON.stringify(value)),
+        .map((key) => [key.slice(prefix.length), localStorage.getItem(key)]),
+    write: async (key, json) => localStorage.setItem(prefix + key, json),
     remove: async (key) => localStorage.removeItem(prefix + key),
   }
 }
 
-/** A damaged entry counts as none. */
-function decoded(text: string | null): Preference | null {
-  try {
-    return JSON.parse(text ?? 'null')
-  } catch {
-    return null
+function phoneVault(): Vault {
+  return {
+    async readAll() {
+      const { keys } = await Preferences.keys()
+      return Promise.all(keys.map(async (key) => [key, (await Preferences.get({ key })).value]))
+    },
+    write: (key, value) => Preferences.set({ key, value }),
+    remove: (key) => Preferences.remove({ key }),
   }
 }
 
-/** Encrypted with a key of the phone's key store, because the session's tokens are among the values. */
-async function phoneVault(): Promise<Vault> {
-  const { SecureStorage } = await import('@aparajita/capacitor-secure-storage')
-  await SecureStorage.setKeyPrefix(prefix)
-  // The plugin refuses an empty key, and one of ours is empty.
-  const named = (key: string) => `=${key}`
+/** Each value has a key of its own in the phone's key store. */
+function encryptedVault(): Vault {
+  const plugin = () => import('@aparajita/capacitor-secure-storage')
   return {
     async readAll() {
-      const entries = await Promise.all(
-        (await SecureStorage.keys()).map(async (key) => {
-          // One that can't be decrypted counts as none.
-          const value = (await SecureStorage.get(key, false).catch(() => null)) as Preference | null
-          return value === null ? [] : [[key.slice(1), value] as [string, Preference]]
-        }),
-      )
-      return entries.flat()
+      const { SecureStorage } = await plugin()
+      // One that can't be decrypted counts as none.
+      const read = (key: string) => SecureStorage.getItem(key).catch(() => null)
+      return Promise.all((await SecureStorage.keys()).map(async (key) => [key, await read(key)]))
     },
-    write: (key, value) => SecureStorage.set(named(key), value, false),
-    remove: async (key) => void (await SecureStorage.remove(named(key))),
+    write: async (key, json) => (await plugin()).SecureStorage.setItem(key, json),
+    remove: async (key) => (await plugin()).SecureStorage.removeItem(key),
   }
 }

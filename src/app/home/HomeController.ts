@@ -21,11 +21,9 @@ export class HomeController extends BaseController {
 
   /** Goes on with the session of the last run, as far as the server still knows it. */
   protected override async load(ask: Ask) {
-    await verifyRefreshToken().catch(reportError)
-    firstScreen.shown
-      .then(() => import('@/features/chat/chatSession'))
-      .then(({ autoLoginChat }) => autoLoginChat())
-      .catch(reportError)
+    await firstScreen.shown
+    await ask(verifyRefreshToken).catch(reportError)
+    import('@/features/chat/chatSession').then(({ autoLoginChat }) => autoLoginChat()).catch(reportError)
     await this.loadHomeUserBrief(ask).catch(reportError)
   }
 
