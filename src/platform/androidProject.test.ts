@@ -1,5 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
+import { resolveConfig } from 'vite'
 import { expect, test } from 'vitest'
+import capacitor from '../../capacitor.config'
 import manifest from '../../android/app/src/main/AndroidManifest.xml?raw'
 import { systemSchemes } from '@/framework/navigation/openAppLink'
 import { mapAppSchemes } from './mapApps'
@@ -59,4 +61,9 @@ test('links find their way into the app and out of it', () => {
   expect(activity).toEqual(['vorneluser', 'https'])
   const opened = [...systemSchemes, ...mapAppSchemes].map((scheme) => scheme.replace(':', ''))
   expect(queries.sort()).toEqual(opened.sort())
+})
+
+test('a web view that may open the app understands what is built', async () => {
+  const { build } = await resolveConfig({}, 'build')
+  expect(build.target).toContain(`chrome${capacitor.android?.minWebViewVersion}`)
 })
