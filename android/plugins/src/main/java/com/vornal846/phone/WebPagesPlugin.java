@@ -9,10 +9,10 @@ import android.webkit.WebChromeClient;
 import android.webkit.WebResourceError;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebSettings;
-import android.webkit.WebStorage;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
 import android.widget.Toast;
+import androidx.webkit.WebMessageCompat;
 import androidx.webkit.WebViewCompat;
 import androidx.webkit.WebViewFeature;
 import com.getcapacitor.JSArray;
@@ -35,6 +35,27 @@ public class WebPagesPlugin extends Plugin {
 
     /** Touched on the main thread only. */
     private final Map<Integer, WebView> views = new HashMap<>();
+
+    @Override
+    protected void handleOnStart() {
+        views.values().forEach(WebPagesPlugin::playWhileSeen);
+    }
+
+    @Override
+    protected void handleOnStop() {
+        views.values().forEach(WebView::onPause);
+    }
+
+    @Override
+    protected void handleOnDestroy() {
+        views.values().forEach(WebPagesPlugin::end);
+    }
+
+    /** A page that is covered, or whose app is left, makes no sound. */
+    private static void playWhileSeen(WebView view) {
+        if (view.getVisibility() == View.VISIBLE) view.onResume();
+        else view.onPause();
+    }
 
     @PluginMethod
     public void create(PluginCall call) {
@@ -66,9 +87,11 @@ public class WebPagesPlugin extends Plugin {
             }
         );
         if (WebViewFeature.isFeatureSupported(WebViewFeature.WEB_MESSAGE_LISTENER)) {
-            WebViewCompat.addWebMessageListener(view, channel, Collections.singleton("*"), (page, message, origin, isMain, reply) ->
-                tell(id, "message", new JSObject().put("text", message.getData()).put("origin", origin.toString()))
-            );
+            WebViewCompat.addWebMessageListener(view, channel, Collections.singleton("*"), (page, message, origin, isMain, reply) -> {
+                // Pages can also send bytes, which are nothing to the app.
+                if (message.getType() != WebMessageCompat.TYPE_STRING) return;
+                tell(id, "message", new JSObject().put("text", message.getData()).put("origin", origin.toString()));
+            });
         }
         return view;
     }
@@ -158,6 +181,7 @@ public class WebPagesPlugin extends Plugin {
             size.height = Math.round(call.getFloat("height", 0f) * density);
             view.setLayoutParams(size);
             view.setVisibility(size.width > 0 ? View.VISIBLE : View.GONE);
+            playWhileSeen(view);
         });
     }
 
@@ -175,7 +199,7 @@ public class WebPagesPlugin extends Plugin {
         JSArray origins = call.getArray("origins", new JSArray());
         getActivity().runOnUiThread(() -> {
             CookieManager.getInstance().removeAllCookies(null);
-            for (int i = 0; i < origins.length(); i++) WebStorage.getInstance().deleteOrigin(origins.optString(i));
+            for (int i = 0; i < origins.length(); i++) SiteStorage.clear(origins.optString(i), getContext());
             call.resolve();
         });
     }
@@ -184,9 +208,13 @@ public class WebPagesPlugin extends Plugin {
     public void remove(PluginCall call) {
         with(call, view -> {
             views.remove(call.getInt("id"));
-            ((ViewGroup) view.getParent()).removeView(view);
-            view.destroy();
+            end(view);
         });
+    }
+
+    private static void end(WebView view) {
+        ((ViewGroup) view.getParent()).removeView(view);
+        view.destroy();
     }
 
     private void with(PluginCall call, Consumer<WebView> use) {
