@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 import { playAndroid } from './androidPhone'
 import { expect, test } from './app'
 
+test.use({ isFirstRun: true })
+
 test('on a phone the app starts, updates itself, signs in and loads its lists', async ({ app, page }) => {
   const phone = await playAndroid(page)
   await page.goto('/')
@@ -122,4 +124,83 @@ test('a web page that only comes unencrypted opens in the phone’s browser', as
   await phone.tell('WebPages.event', { id: 1, kind: 'error', error: 'net::ERR_CONNECTION_REFUSED' })
   await expect.poll(() => phone.askedFor('AppLauncher.openUrl')).toEqual([{ url }])
   await expect.poll(() => phone.askedFor('WebPages.remove')).toEqual([{ id: 1 }])
+})
+
+test('the first page comes before the tokens are decrypted, and every request after them', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  const phone = await playAndroid(page)
+  await page.goto('/')
+  const lastKnown = () => page.evaluate(() => localStorage.getItem('preferences/firstPosts'))
+  await expect.poll(lastKnown).not.toBeNull()
+  const before = (await app.requests('')).length
+
+  await phone.answer(
+    'SecureStorage.internalGetItem',
+    `async ({ prefixedKey }) => {
+      while (!document.body.innerText.includes('河边的樱花开了')) await new Promise(requestAnimationFrame)
+      return { data: localStorage.getItem(prefixedKey.replace('capacitor-storage_', 'preferences/')) }
+    }`,
+  )
+  await page.reload()
+  const requests = async () =>
+    (await app.requests('')).slice(before).filter(({ path }) => /^\/v\d/.test(path))
+  await expect
+    .poll(async () => (await requests()).map(({ path }) => path))
+    .toContain('/v2/user/simpleUserInfo')
+  expect((await requests()).filter(({ headers }) => !headers.utoken)).toEqual([])
+})
+
+test('with a key store out of order the user has to sign in again, and can', async ({ app, page }) => {
+  await app.signIn()
+  const phone = await playAndroid(page)
+  await phone.answer('SecureStorage.getPrefixedKeys', "() => { throw new Error('out of order') }")
+  await page.goto('/')
+  await page.getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '消息' }).click()
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await page.getByRole('button', { name: '消息' }).click()
+  await expect(app.top.getByText('花盆都准备好了')).toBeVisible()
+})
+
+test('before Android 13, a phone without notifications is asked for its position all the same', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  const phone = await playAndroid(page)
+  await phone.answer('Device.getInfo', '() => ({ androidSDKVersion: 31 })')
+  await phone.answer('Permissions.requestPermissions', '() => new Promise(() => {})')
+  await page.goto('/')
+  await expect
+    .poll(async () => (await phone.askedFor('Permissions.checkPermissions')).length)
+    .toBeGreaterThan(2)
+})
+
+test('a request that nobody waits for any more ends', async ({ app, page }) => {
+  await app.signIn()
+  const phone = await playAndroid(page)
+  const path = '/v2/coupon/order/page'
+  await app.answer({ path, delay: 5000 })
+  await page.goto('/')
+  await page.getByRole('button', { name: '取消' }).click()
+  await phone.tell('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
+  const asked = async () =>
+    (await phone.askedFor('Http.request')).find(({ address }) => String(address).endsWith(path))
+  await expect.poll(asked).toBeTruthy()
+  await phone.tell('App.backButton')
+  const { id } = (await asked())!
+  await expect.poll(() => phone.askedFor('Http.cancel')).toContainEqual({ id })
+})
+
+test('the page for old web views takes the splash screen away', async ({ page }) => {
+  const phone = await playAndroid(page)
+  await page.goto('/oldWebView.html')
+  await expect(page.getByText('Android System WebView')).toBeVisible()
+  expect(await phone.askedFor('SplashScreen.hide')).toHaveLength(1)
 })

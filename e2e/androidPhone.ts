@@ -30,6 +30,8 @@ interface Phone {
   askedFor(operation: string): Promise<Record<string, unknown>[]>
   /** An event of the phone's, as in "App.backButton". */
   tell(event: string, data?: object): Promise<void>
+  /** Another answer from the next start on, as in "Device.getInfo", "() => ({ androidSDKVersion: 31 })". */
+  answer(operation: string, answer: string): Promise<unknown>
 }
 
 /**
@@ -50,13 +52,22 @@ export async function playAndroid(page: Page): Promise<Phone> {
   return {
     askedFor: (operation) => page.evaluate(`android.askedFor('${operation}')`),
     tell: (event, data = {}) => page.evaluate(`android.tell('${event}', ${JSON.stringify(data)})`),
+    answer: (operation, answer) =>
+      page.addInitScript(`if (self === top) android.answers['${operation}'] = ${answer}`),
   }
 }
 
 /** Runs in the page. */
 function phone() {
   type Options = Record<string, never>
-  const stored = (key: string) => localStorage.getItem(key)
+  // Both of the phone's stores are the one that a browser has, so that the app can be signed in as there.
+  const prefix = 'preferences/'
+  const storedKeys = () =>
+    Object.keys(localStorage).flatMap((key) => (key.startsWith(prefix) ? [key.slice(prefix.length)] : []))
+  const stored = (key: string) => localStorage.getItem(prefix + key)
+  const store = (key: string, value: string | null) =>
+    value === null ? localStorage.removeItem(prefix + key) : localStorage.setItem(prefix + key, value)
+  const plain = (key: string) => key.replace('capacitor-storage_', '')
   const answers: Record<string, (options: Options) => unknown> = {
     'Http.request': async ({ address, method, headers, body }) => {
       const answer = await fetch(address, { method, headers, body: body ?? undefined })
@@ -86,14 +97,14 @@ function phone() {
     'AppLauncher.openUrl': () => ({ completed: true }),
     'AppPackage.download': ({ fileName }) => ({ path: `/packages/${fileName}` }),
     'WebPages.canGoBack': () => ({ value: false }),
-    'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: stored(prefixedKey) }),
-    'SecureStorage.internalSetItem': ({ prefixedKey, data }) => localStorage.setItem(prefixedKey, data),
-    'SecureStorage.internalRemoveItem': ({ prefixedKey }) => {
-      const success = stored(prefixedKey) !== null
-      localStorage.removeItem(prefixedKey)
-      return { success }
-    },
-    'SecureStorage.getPrefixedKeys': () => ({ keys: Object.keys(localStorage) }),
+    'Preferences.keys': () => ({ keys: storedKeys() }),
+    'Preferences.get': ({ key }) => ({ value: stored(key) }),
+    'Preferences.set': ({ key, value }) => store(key, value),
+    'Preferences.remove': ({ key }) => store(key, null),
+    'SecureStorage.getPrefixedKeys': ({ prefix }) => ({ keys: storedKeys().map((key) => prefix + key) }),
+    'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: stored(plain(prefixedKey)) }),
+    'SecureStorage.internalSetItem': ({ prefixedKey, data }) => store(plain(prefixedKey), data),
+    'SecureStorage.internalRemoveItem': ({ prefixedKey }) => store(plain(prefixedKey), null),
   }
   const calls: Record<string, Options[]> = {}
   const listeners: Record<string, string[]> = {}
@@ -110,7 +121,11 @@ function phone() {
         ;(listeners[`${pluginId}.${options.eventName}`] ??= []).push(callbackId)
         return kept.splice(0).forEach(([event, data]) => tell(event, data))
       }
-      respond({ callbackId, data: (await answers[call]?.(options)) ?? {} })
+      try {
+        respond({ callbackId, data: (await answers[call]?.(options)) ?? {} })
+      } catch (error) {
+        respond({ callbackId, success: false, error: { message: String(error) } })
+      }
     },
   }
   /** An event that nobody listens for waits until somebody does. */
@@ -119,5 +134,5 @@ function phone() {
     listeners[event]?.forEach((callbackId) => respond({ callbackId, data, save: true }))
   }
   const askedFor = (operation: string) => calls[operation] ?? []
-  Object.assign(globalThis, { androidBridge, android: { askedFor, tell } })
+  Object.assign(globalThis, { androidBridge, android: { askedFor, tell, answers } })
 }

@@ -1,4 +1,5 @@
 import { CapacitorHttp, registerPlugin } from '@capacitor/core'
+import { securely } from './askSecurely'
 import { onPhone } from './phone'
 import { standIn } from './standIn'
 
@@ -24,8 +25,8 @@ async function loadInBrowser(address: string) {
 }
 
 /** The web view would refuse what comes from another server. */
-async function loadOnPhone(url: string) {
-  const { status, headers, data } = await CapacitorHttp.get({ url, responseType: 'blob' })
+async function loadOnPhone(address: string) {
+  const { status, headers, data } = await CapacitorHttp.get({ url: securely(address), responseType: 'blob' })
   const type = Object.entries(headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
   const bytes = Uint8Array.from(atob(data), (char) => char.charCodeAt(0))
   return { status, picture: new Blob([bytes], { type: type.replace(/;.*/, '') }) }

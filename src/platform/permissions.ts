@@ -1,4 +1,5 @@
 import { registerPlugin, type PermissionState } from '@capacitor/core'
+import { device } from './device'
 import { onPhone } from './phone'
 import { standIn } from './standIn'
 
@@ -96,7 +97,11 @@ function phonePermissions(): Permissions {
     status: async (kind) => statusIn(await native.checkPermissions(), kind),
     async request(kind) {
       const name = nameOf(kind)
-      return name ? statusIn(await native.requestPermissions({ permissions: [name] }), kind) : 'granted'
+      if (!name) return 'granted'
+      // Before Android 13 there is no such question, and none of the phone's answers would come.
+      const isAsked = name !== 'notification' || (await device.deviceInfo()).apiLevel >= 33
+      const states = isAsked ? native.requestPermissions({ permissions: [name] }) : native.checkPermissions()
+      return statusIn(await states, kind)
     },
     openAppSettings: () => native.openAppSettings(),
     openLocationSettings: () => native.openLocationSettings(),

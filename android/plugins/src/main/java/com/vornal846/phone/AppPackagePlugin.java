@@ -26,6 +26,19 @@ public class AppPackagePlugin extends Plugin {
 
     private volatile Call download;
 
+    /** Whatever an earlier run has loaded is installed by now, or no longer wanted. */
+    @Override
+    public void load() {
+        File[] packages = folder().listFiles();
+        // A full phone may have no folder.
+        if (packages != null) for (File file : packages) file.delete();
+    }
+
+    @Override
+    protected void handleOnDestroy() {
+        if (download != null) download.cancel();
+    }
+
     @PluginMethod
     public void download(PluginCall call) {
         File file = new File(folder(), new File(call.getString("fileName", "")).getName());
@@ -71,12 +84,15 @@ public class AppPackagePlugin extends Plugin {
     private void save(Response response, File file) throws IOException {
         long total = response.body().contentLength();
         long received = 0;
+        long percent = 0;
         byte[] part = new byte[1 << 18];
         try (InputStream from = response.body().byteStream(); OutputStream to = new FileOutputStream(file)) {
             for (int length; (length = from.read(part)) != -1;) {
                 to.write(part, 0, length);
                 received += length;
-                if (total > 0) notifyListeners("progress", new JSObject().put("share", (double) received / total));
+                if (total <= 0 || received * 100 / total == percent) continue;
+                percent = received * 100 / total;
+                notifyListeners("progress", new JSObject().put("share", percent / 100.0));
             }
         }
     }

@@ -10,23 +10,30 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 @CapacitorPlugin(name = "KeptPictures")
 public class KeptPicturesPlugin extends Plugin {
 
+    private ConnectivityManager connections;
+
+    private final ConnectivityManager.NetworkCallback changes = new ConnectivityManager.NetworkCallback() {
+        @Override
+        public void onAvailable(Network network) {
+            follow(true);
+        }
+
+        @Override
+        public void onLost(Network network) {
+            follow(false);
+        }
+    };
+
     @Override
     public void load() {
-        ConnectivityManager connections = getContext().getSystemService(ConnectivityManager.class);
+        connections = getContext().getSystemService(ConnectivityManager.class);
         follow(connections.getActiveNetwork() != null);
-        connections.registerDefaultNetworkCallback(
-            new ConnectivityManager.NetworkCallback() {
-                @Override
-                public void onAvailable(Network network) {
-                    follow(true);
-                }
+        connections.registerDefaultNetworkCallback(changes);
+    }
 
-                @Override
-                public void onLost(Network network) {
-                    follow(false);
-                }
-            }
-        );
+    @Override
+    protected void handleOnDestroy() {
+        connections.unregisterNetworkCallback(changes);
     }
 
     private void follow(boolean isOnline) {
