@@ -1,8 +1,14 @@
 import type { Page } from '@playwright/test'
 import { playAndroid } from './androidPhone'
-import { expect, test } from './app'
+import { expect, test, type App } from './app'
 
 test.use({ isFirstRun: true })
+
+async function signInByCode({ top }: App) {
+  await top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await top.getByPlaceholder('请输入验证码').fill('123456')
+  await top.getByRole('button', { name: '登录/注册' }).click()
+}
 
 test('on a phone the app starts, updates itself, signs in and loads its lists', async ({ app, page }) => {
   const phone = await playAndroid(page)
@@ -20,10 +26,10 @@ test('on a phone the app starts, updates itself, signs in and loads its lists', 
   await app.top.getByRole('checkbox').click()
   await app.top.getByRole('button', { name: 'QQ' }).click()
   await expect(page.getByText('当前版本暂不支持用 QQ 登录')).toBeVisible()
-  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
-  await app.top.getByPlaceholder('请输入验证码').fill('123456')
-  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await signInByCode(app)
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+  const unencrypted = JSON.stringify(await phone.askedFor('Preferences.set'))
+  expect(unencrypted).not.toMatch(/(token|refresh|sig)-138/)
 
   await page.reload()
   await phone.tell('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
@@ -161,9 +167,7 @@ test('with a key store out of order the user has to sign in again, and can', asy
   await page.getByRole('button', { name: '取消' }).click()
   await page.getByRole('button', { name: '消息' }).click()
   await app.top.getByRole('checkbox').click()
-  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
-  await app.top.getByPlaceholder('请输入验证码').fill('123456')
-  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await signInByCode(app)
   await page.getByRole('button', { name: '消息' }).click()
   await expect(app.top.getByText('花盆都准备好了')).toBeVisible()
 })
