@@ -69,6 +69,19 @@ export function pageOf<T>(items: T[], body: { currentPage?: number; numPerPage?:
   }
 }
 
+/** The next rows of a list by cursor. That names the last row by its time, and so holds whatever comes or goes. */
+export function rowsAfter<T extends { time: Date }>(
+  rows: T[],
+  { cursor, count }: { cursor?: string; count?: number },
+  order: 'oldest first' | 'newest first',
+) {
+  const last = Number(cursor)
+  const isNext = ({ time }: T) => (order === 'oldest first' ? Number(time) > last : Number(time) < last)
+  const left = last ? rows.filter(isNext) : rows
+  const next = left.slice(0, Number(count))
+  return { rows: next, cursor: next.length < left.length ? String(Number(next.at(-1)!.time)) : null }
+}
+
 /** The sample world names its own pictures and files "/api/…", several joined by commas; the app gets whole addresses. */
 export const withAddresses = (answer: unknown, origin: string) =>
   JSON.stringify(answer).replace(/(?<=[",])\/api\//g, `${origin}/api/`)

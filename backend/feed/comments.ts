@@ -1,5 +1,5 @@
 import { authorFor } from '../account/people.ts'
-import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { Refusal, rowsAfter, signedIn, type Call, type Routes } from '../routes.ts'
 import { findPost } from './feed.ts'
 import { notify } from './feedMessages.ts'
 import type { Comment } from './sampleComments.ts'
@@ -28,14 +28,9 @@ function answerOf(call: Call, post: Post, comment: Comment): object {
   }
 }
 
-/** Pages of a list by cursor, which is how many have been sent. */
 function pageOf(call: Call, post: Post, comments: Comment[]) {
-  const sent = Number(call.body.cursor) || 0
-  const end = sent + Number(call.body.count)
-  return {
-    list: comments.slice(sent, end).map((comment) => answerOf(call, post, comment)),
-    nextCursor: end < comments.length ? String(end) : '-1',
-  }
+  const { rows, cursor } = rowsAfter(comments, call.body, 'oldest first')
+  return { list: rows.map((comment) => answerOf(call, post, comment)), nextCursor: cursor ?? '-1' }
 }
 
 function find(post: Post, id: string) {

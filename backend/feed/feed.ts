@@ -1,5 +1,5 @@
 import { authorFor, follows } from '../account/people.ts'
-import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
+import { pageOf, Refusal, rowsAfter, signedIn, type Call, type Routes } from '../routes.ts'
 import { cardOf } from '../school/courseAnswers.ts'
 import { coursesOf } from '../school/sampleCourses.ts'
 import { notify } from './feedMessages.ts'
@@ -113,13 +113,9 @@ function setLike(call: Call) {
 const postTopics = ['春天来了', '澄川里随手拍', '邻里日常', '一起运动', '阳台菜园', '低碳生活', '周末去哪儿']
 const activityTopics = ['周末去哪儿', '一起运动', '亲子时光', '手作', '读书会']
 
-/** The newest posts by cursor, which is how many have been sent. */
 function channelPage(call: Call) {
-  const start = Number(call.body.cursor) || 0
-  const end = start + Number(call.body.count)
-  const posts = postsOf(call.world)
-  const list = posts.slice(start, end).map((post) => answerOf(call, post))
-  return { list, nextCursor: end < posts.length ? String(end) : null }
+  const { rows, cursor } = rowsAfter(postsOf(call.world), call.body, 'newest first')
+  return { list: rows.map((post) => answerOf(call, post)), nextCursor: cursor }
 }
 
 export const feedRoutes: Routes = {

@@ -1,7 +1,7 @@
 import { waterWarning } from '../community/notices.ts'
 import { authorFor, isKnown, peopleOf } from '../account/people.ts'
 import type { Feature } from '../feature.ts'
-import { signedIn, type Call } from '../routes.ts'
+import { rowsAfter, signedIn, type Call } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 import { addressOf, postsOf, type Post } from './samplePosts.ts'
 
@@ -136,11 +136,8 @@ export const feedMessages: Feature = {
     'GET /v1/feed/msg/counts': (call) =>
       call.user ? unread(ofKinds(call, (call.query.types ?? '').split(',').filter(Boolean))) : 0,
     'POST /v1/feed/msg/list': (call) => {
-      const start = Number(call.body.cursor) || 0
-      const end = start + Number(call.body.count)
-      const messages = ofKinds(call, call.body.types)
-      const list = messages.slice(start, end).map((message) => answerFor(call, message))
-      return { list, nextCursor: end < messages.length ? String(end) : null }
+      const { rows, cursor } = rowsAfter(ofKinds(call, call.body.types), call.body, 'newest first')
+      return { list: rows.map((message) => answerFor(call, message)), nextCursor: cursor }
     },
     'POST /v1/feed/msg/notify': (call) => {
       const messages = ofKinds(call, ['system'])

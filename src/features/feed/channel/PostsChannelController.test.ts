@@ -18,7 +18,7 @@ test('the channel pages on by cursor until an answer has none, and begins with w
   await around.backend.answer({ path, body: { code: 200, data: { list } } })
   await channel.loadList()
   expect([channel.items?.length, channel.pagingState.state]).toEqual([30, State.noMore])
-  expect(await cursors()).toEqual(['0', '10', '20'])
+  expect(new Set(await cursors()).size).toBe(3)
 
   await around.backend.answer({ path, status: 500 })
   const next = open()

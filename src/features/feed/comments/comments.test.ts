@@ -79,6 +79,19 @@ test('a removed comment leaves every list, and its post counts it no more', asyn
   expect([lists.map(ids), commentsOf(post)]).toEqual([[[], []], post.comments])
 })
 
+test('behind a removed comment none is skipped', async () => {
+  const quietPost = '10091'
+  const own: PostComment[] = []
+  for (const text of '一二三四五六七') own.push(await commentOnPost(quietPost, text))
+  const comments = open({ postId: quietPost })
+  await comments.loadList({ refresh: true })
+  await removeComment(own[4].id!)
+  dropComment(own[4])
+  await nextTick()
+  await comments.loadList()
+  expect(comments.items!.map(({ content }) => content).join('')).toBe('一二三四六七')
+})
+
 test('the answers to a comment have pages of their own', async () => {
   const comments = open()
   await comments.loadList({ refresh: true })
