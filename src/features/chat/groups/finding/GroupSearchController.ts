@@ -7,13 +7,20 @@ import { searchGroupChats, type GroupChat } from '../groupChats'
 export class GroupSearchController extends PagedListController<GroupChat> {
   protected readonly key = 'groupId'
   searchText = ''
+  /** What was searched for, whatever is typed since then. */
+  override filter = ''
+
+  search() {
+    this.filter = this.searchText
+    return this.refreshSilentlyFromStart()
+  }
 
   protected override query() {
-    return { name: this.searchText }
+    return { name: this.filter }
   }
 
   protected async fetchPage(query: PageQuery) {
-    return this.searchText ? searchGroupChats(query) : []
+    return this.filter ? searchGroupChats(query) : []
   }
 
   protected override watches(): Marker[] {
