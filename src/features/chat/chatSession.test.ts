@@ -4,10 +4,12 @@ import { storeImUserId, storeImUserSig, storeUserId } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
 import { chat } from '@/platform/chat'
 import type { ChatMessage } from '@/platform/chatRecords'
-import { autoLoginChat, loginChat } from './chatSession'
+import type { Script } from '@/platform/standIn'
+import { autoLoginChat, loginChat, onAppLifecycleForChat } from './chatSession'
 import { keepUnsent } from './store/unsent'
 
 const around = useBackend()
+const { phone } = globalThis as unknown as { phone: { network: Script } }
 const signature = '/v1/openim/user/getUserSig'
 const settled = () => new Promise((resolve) => setTimeout(resolve, 200))
 const logins = () => around.backend.requests('/chat/login')
@@ -69,3 +71,28 @@ test('what the last run could not send goes out by itself, but not what was refu
   const sent = async () => (await around.backend.requests('/chat/send')).map(({ body }) => body.id)
   await expect.poll(sent).toEqual([`${me}-sending`, `${me}-waiting`])
 })
+
+test.each([
+  ['the connection', 'c2c_n1', () => phone.network.emit('connections', ['wifi'])],
+  ['the app', 'c2c_n2', () => onAppLifecycleForChat('resumed')],
+])(
+  'a sign-in that was lost is made up for when %s comes back, and what waited goes out',
+  async (_, conversationID, comeBack) => {
+    const sender = '13800000000'
+    const message = {
+      id: `${sender}-1`,
+      conversationID,
+      status: 'waiting',
+      content: { kind: 'text', text: '在吗' },
+    }
+    keepUnsent(conversationID, '', [message as ChatMessage])
+    storeImUserId(sender)
+    storeImUserSig(`sig-${sender}-0`)
+    await around.backend.answer({ path: '/chat/login', drop: true, delay: 300 })
+    const lost = autoLoginChat()
+    await expect.poll(logins).toHaveLength(1)
+    void comeBack()
+    await lost
+    await expect.poll(() => around.backend.requests('/chat/send')).toHaveLength(1)
+  },
+)

@@ -1,5 +1,6 @@
 import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
+import { watchConnectivity } from '@/net/connectivity'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { debugPrint, logError, logVerbose } from '@/data/log'
@@ -126,8 +127,14 @@ export async function autoLoginChat() {
     await (loggingIn ?? loginChat(readStoredImUserId(), signature))
 }
 
-/** A set-up that has failed is tried again when the app comes back to the front. */
+/** After a sign-in that got no answer, and perhaps gets none yet, the user would stay out of the chat. */
+async function signInAgain() {
+  await loggingIn
+  await autoLoginChat()
+}
+watchConnectivity((online) => online && signInAgain().catch(reportError))
+
 export async function onAppLifecycleForChat(state: Lifecycle) {
   debugPrint(`--${state}`)
-  if (state === 'resumed' && readStoredImUserSig()) await initChatSdk()
+  if (state === 'resumed') await signInAgain()
 }
