@@ -52,6 +52,8 @@ export interface ChatMessage {
   isRead: boolean
   isRecalled: boolean
   content: ChatContent
+  /** The service's own record, by which it takes a message back or deletes it. */
+  native?: object
   /** Signalling can be left out of a conversation's last message, and of its unread ones. */
   isExcludedFromLastMessage?: boolean
   isExcludedFromUnreadCount?: boolean

@@ -9,7 +9,6 @@ import {
   joinOptions,
   lostGroupOf,
   messageOf,
-  recalledAmong,
 } from './chatTencentRecords'
 import { files } from './files'
 
@@ -17,14 +16,8 @@ type Sdk = ReturnType<typeof TencentCloudChat.create>
 const { EVENT, TYPES } = TencentCloudChat
 
 let sdk: Sdk
-/** The client's own messages by our ids: it recalls, deletes and sends again only these. */
-const natives = new Map<string, Message>()
-
-function take(message: Message): ChatMessage {
-  const taken = messageOf(message)
-  natives.set(taken.id, message)
-  return taken
-}
+/** What hasn't arrived yet, by our ids: the client sends again only its own record of it. */
+const unsent = new Map<string, Message>()
 
 /** What the client does, as an answer: it throws what it refuses. */
 async function asked<T>(ask: () => Promise<T>): Promise<ChatAnswer<T>> {
@@ -75,7 +68,7 @@ function listen() {
     tellOfChat('conversations', conversations(list)),
   )
   on<Message[]>(EVENT.MESSAGE_RECEIVED, (list) => {
-    tellOfChat('messages', list.filter(isOfPeople).map(take))
+    tellOfChat('messages', list.filter(isOfPeople).map(messageOf))
     const notices = list.filter((message) => !isOfPeople(message))
     if (notices.length) tellOfChat('applications')
     for (const notice of notices) {
@@ -83,16 +76,12 @@ function listen() {
       if (lost) tellOfChat('groupLost', lost)
     }
   })
-  on<Message[]>(EVENT.MESSAGE_REVOKED, (list) => {
-    const known = [...natives.values()]
-    const recalled = list.flatMap((message) => recalledAmong(known, message) ?? [])
-    tellOfChat(
-      'changedMessages',
-      recalled.map((message) => ({ ...take(message), isRecalled: true })),
-    )
-  })
   for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_MODIFIED])
-    on<Message[]>(event, (list) => tellOfChat('changedMessages', list.filter(isOfPeople).map(take)))
+    on<Message[]>(event, (list) => tellOfChat('changedMessages', list.filter(isOfPeople).map(messageOf)))
+  // Of what it doesn't remember the client only tells the place. That will be asked for again.
+  on<Message[]>(EVENT.MESSAGE_REVOKED, (list) =>
+    tellOfChat('changedMessages', list.filter(({ isRevoked }) => isRevoked).map(messageOf)),
+  )
 }
 
 /** The client asks the file itself how long a sound or video is. */
@@ -126,12 +115,6 @@ function nativeOf({ id, conversationID, content }: ChatMessage, onProgress?: (fr
   }
 }
 
-const native = ({ id }: ChatMessage) => {
-  const message = natives.get(id)
-  if (!message) throw new Error('not a message of this session')
-  return message
-}
-
 const remindTypes = (option: number) =>
   option ? TYPES.MSG_REMIND_ACPT_NOT_NOTE : TYPES.MSG_REMIND_ACPT_AND_NOTE
 
@@ -147,7 +130,7 @@ export const tencentChat: ChatClient = {
   login: (userID, userSig) => asked(() => inTime(sdk.login({ userID, userSig }).then(ready))),
   logout: () =>
     asked(async () => {
-      natives.clear()
+      unsent.clear()
       await sdk?.logout()
     }),
   getLoggedInUser: async () => String(sdk?.getLoginUser() ?? ''),
@@ -161,7 +144,7 @@ export const tencentChat: ChatClient = {
     asked(async () => {
       const { data } = await sdk.getMessageList({ conversationID: idThere(conversationID), nextReqMessageID })
       return {
-        messages: data.messageList.map(take),
+        messages: data.messageList.map(messageOf),
         before: data.isCompleted ? null : data.nextReqMessageID,
       }
     }),
@@ -170,14 +153,15 @@ export const tencentChat: ChatClient = {
   send: (message, onProgress) =>
     asked(async () => {
       if (!sdk.isReady()) throw noNetwork
-      const known = natives.get(message.id)
+      const known = unsent.get(message.id)
       const sent = known ?? nativeOf(message, onProgress)
-      natives.set(message.id, sent)
+      unsent.set(message.id, sent)
       const { data } = await (known ? sdk.resendMessage(known) : sdk.sendMessage(sent))
-      return take(data.message)
+      unsent.delete(message.id)
+      return messageOf(data.message)
     }),
-  recallMessage: (message) => asked(() => sdk.revokeMessage(native(message))),
-  deleteMessage: (message) => asked(() => sdk.deleteMessage([native(message)])),
+  recallMessage: ({ native }) => asked(() => sdk.revokeMessage(native as Message)),
+  deleteMessage: ({ native }) => asked(() => sdk.deleteMessage([native as Message])),
 
   getGroupInfo: (groupID) =>
     asked(async () => groupInfoOf((await sdk.getGroupProfile({ groupID })).data.group)),

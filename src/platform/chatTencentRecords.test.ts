@@ -1,14 +1,6 @@
 import type { Conversation, Group, Message } from '@tencentcloud/chat'
 import { expect, test } from 'vitest'
-import {
-  conversationOf,
-  groupInfoOf,
-  idHere,
-  idThere,
-  lostGroupOf,
-  messageOf,
-  recalledAmong,
-} from './chatTencentRecords'
+import { conversationOf, groupInfoOf, idHere, idThere, lostGroupOf, messageOf } from './chatTencentRecords'
 
 /** A message as the service's client gives it. */
 const received = (type: string, payload: object, more: object = {}) =>
@@ -162,20 +154,4 @@ test('a notice tells of a group that others have taken from the user', () => {
     null,
     null,
   ])
-})
-
-test('a recalled message is found by what the client still knows of it', () => {
-  const known = [1, 2].flatMap((sequence) =>
-    ['C2Cn1', 'GROUPg'].map((conversationID) =>
-      received(
-        'TIMTextElem',
-        { text: '' },
-        { ID: `${conversationID}-${sequence}`, conversationID, sequence },
-      ),
-    ),
-  )
-  const find = (record: object) => recalledAmong(known, record as Message)?.ID
-  expect(find({ conversationID: 'GROUPg', sequence: 2 })).toBe('GROUPg-2')
-  expect(find({ conversationID: 'C2Cn1', sequence: 7, ID: 'C2Cn1-1' })).toBe('C2Cn1-1')
-  expect(find({ conversationID: 'GROUPother', sequence: 1 })).toBeUndefined()
 })

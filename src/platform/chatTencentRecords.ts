@@ -127,6 +127,7 @@ export function messageOf(message: Message): ChatMessage {
     isRead: message.isPeerRead,
     isRecalled: message.isRevoked,
     content: contentOf(message.type as unknown as string, message.payload),
+    native: message,
     isExcludedFromLastMessage: marks._isExcludedFromLastMessage,
     isExcludedFromUnreadCount: marks._isExcludedFromUnreadCount,
   }
@@ -164,16 +165,6 @@ export function conversationOf(found: Conversation, user: string): ChatConversat
     lastMessage: lastMessageOf(found, user),
   }
 }
-
-/**
- * The whole of a message that was taken back. If the client has dropped it from its memory, it only tells where the
- * message stood.
- */
-export const recalledAmong = (known: Message[], { conversationID, ID, sequence }: Message) =>
-  known.find(
-    (message) =>
-      message.conversationID === conversationID && (ID ? message.ID === ID : message.sequence === sequence),
-  )
 
 /** What a notice says that takes a group from the user. */
 export function lostGroupOf({ payload }: Message, user: string): LostGroup | null {
