@@ -157,6 +157,55 @@ test('older messages come in front without moving what is being read', async ({ 
   await expect(message(app, '（9960）')).toBeAttached()
 })
 
+test('whoever comes back reads on where they were, and nothing that was taken back meanwhile', async ({
+  app,
+}) => {
+  await app.signIn()
+  await openTalk(app, 'c2c_13900000000')
+  await expect(message(app, '好，谢谢')).toBeVisible()
+  const friend = (operation: string, input: object) =>
+    app.page.request.post(`/api/chat/${operation}`, {
+      headers: { uToken: 'sig-13900000000-0' },
+      data: { conversationID: 'c2c_13800000000', ...input },
+    })
+  const friendSays = async (count: number, words: string) => {
+    for (let index = 1; index <= count; index++) {
+      const content = { kind: 'text', text: `${words}${index}` }
+      await friend('send', { id: `13900000000-${words}${index}`, content })
+    }
+  }
+  await friendSays(1, '门禁码')
+  await friendSays(20, '早')
+  await expect(message(app, '早20')).toBeInViewport()
+  await app.top.locator('.overflow-y-auto').first().hover()
+  await app.page.mouse.wheel(0, -2000)
+  const read = message(app, '门禁码1')
+  await app.still(read)
+  const { y } = (await read.boundingBox())!
+
+  await app.phone('phone.chat.connected = false')
+  await friend('recallMessage', { id: '13900000000-门禁码1' })
+  await friendSays(20, '晚')
+  await app.phone('phone.chat.connected = true')
+  const recalled = app.top.getByText('对方 撤回了一条消息')
+  await expect(recalled).toBeVisible()
+  expect(Math.abs((await recalled.boundingBox())!.y - y)).toBeLessThan(20)
+  await app.top.getByRole('button', { name: '20 条新消息' }).click()
+  await expect(message(app, '晚20')).toBeInViewport()
+})
+
+test('a second quick tap on 发送 does nothing', async ({ app }) => {
+  await app.signIn()
+  await openTalk(app, 'group_g-breakfast')
+  await app.top.getByLabel('消息', { exact: true }).fill('早')
+  await app.settled()
+  await app.top.getByRole('button', { name: '发送', exact: true }).dblclick()
+  await expect(message(app, '早')).toHaveCount(1)
+  await expect(app.top.getByLabel('消息', { exact: true })).toBeFocused()
+  await app.top.getByRole('button', { name: '更多' }).click({ delay: 500 })
+  await expect(app.top.getByRole('button', { name: '相册' })).toBeVisible()
+})
+
 test('a conversation is swiped away and comes back with the next message', async ({ app, neighbour }) => {
   await app.signIn()
   await app.open()

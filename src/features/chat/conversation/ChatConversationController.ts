@@ -74,13 +74,12 @@ export class ChatConversationController extends BaseController {
 
   override onInit() {
     this.thread = threadOf(this.id)
-    if (!this.isGroup) return
-    const stops = [
-      onChat('applications', () => this.loadApplications().catch(reportError)),
-      // Whatever has happened to the group meanwhile.
-      onChat('connected', () => this.refreshConversation().catch(reportError)),
-    ]
+    this.thread.enter()
+    // Whatever has happened meanwhile.
+    const stops = [onChat('connected', () => this.refreshConversation().catch(reportError))]
     this.stopListening = () => stops.forEach((stop) => stop())
+    if (!this.isGroup) return
+    stops.push(onChat('applications', () => this.loadApplications().catch(reportError)))
     // Whoever comes, goes or renames the group changes the title.
     const lastTip = () => this.thread.messages.findLast(({ content }) => content.kind === 'tip')?.id
     watch(lastTip, () => this.loadGroupInfo().catch(reportError))
@@ -98,7 +97,7 @@ export class ChatConversationController extends BaseController {
   protected override async load() {
     if (!this.id) throw new Error('opened without a conversation')
     await autoLoginChat()
-    await Promise.all([this.refreshConversation(), this.thread.enter()])
+    await Promise.all([this.refreshConversation(), this.thread.load()])
     this.newestThen ??= this.thread.messages.at(-1)?.id ?? null
   }
 
@@ -132,10 +131,6 @@ export class ChatConversationController extends BaseController {
       return void leaveLostGroup({ groupID: groupId, isDismissed: false })
     this.isMember = isInGroup === true
     if (this.groupInfo && memberNum !== null) this.groupInfo = { ...this.groupInfo, memberCount: memberNum }
-  }
-
-  markRead() {
-    chat.markRead(this.id).catch(reportError)
   }
 
   /** Goes back until the first unread message is there; gives its id. */

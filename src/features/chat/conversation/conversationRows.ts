@@ -41,10 +41,12 @@ export function conversationRows(messages: ChatMessage[], hasOlder: boolean, fir
   return rows
 }
 
+const isSaidByOthers = ({ isSelf, isRecalled, content }: ChatMessage) =>
+  !isSelf && !isRecalled && content.kind !== 'tip'
+
+export const isFromOthers = (row: ConversationRow) => row.kind === 'message' && isSaidByOthers(row.message)
+
 /** The oldest of the last `count` messages that others have written; null while it isn't known. */
 export function firstUnreadOf(messages: ChatMessage[], count: number): string | null {
-  const others = messages.filter(
-    ({ isSelf, isRecalled, content }) => !isSelf && !isRecalled && content.kind !== 'tip',
-  )
-  return (count > 0 && others.at(-count)?.id) || null
+  return (count > 0 && messages.filter(isSaidByOthers).at(-count)?.id) || null
 }

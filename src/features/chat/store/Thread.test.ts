@@ -25,6 +25,14 @@ beforeEach(async () => {
   await loadConversations()
 })
 
+/** As a page does that shows the conversation. */
+async function open(id: string) {
+  const thread = threadOf(id)
+  thread.enter()
+  await thread.load()
+  return thread
+}
+
 /** What another member does, from a phone of their own. */
 const asOther = async (operation: string, input: object, user = '13900000000') => {
   const headers = { uToken: `sig-${user}-0` }
@@ -34,21 +42,17 @@ const asOther = async (operation: string, input: object, user = '13900000000') =
 const otherSays = (words: string) => asOther('send', { id: `13900000000-${words}`, content: text(words) })
 
 test('months of a conversation come page by page, each message once, and the oldest ends it', async () => {
-  const thread = threadOf('group_g-nightrun')
-  await thread.load()
+  const thread = await open('group_g-nightrun')
   expect(thread.messages).toHaveLength(15)
   await Promise.all([thread.loadOlder(), thread.loadOlder()])
   expect(thread.messages).toHaveLength(60)
   expect(textsOf(thread).at(0)).toContain('（9941）')
 
-  const short = threadOf(group)
-  await short.load()
-  expect(short.hasOlder).toBe(false)
+  expect((await open(group)).hasOlder).toBe(false)
 })
 
 test('texts arrive in the order in which they were written, and none twice', async () => {
-  const thread = threadOf(group)
-  await thread.load()
+  const thread = await open(group)
   const known = thread.messages.length
   await around.backend.answer({ path: '/chat/send', delay: 100 })
   await Promise.all(['一', '二', '三'].map((words) => thread.send(text(words))))
@@ -58,8 +62,7 @@ test('texts arrive in the order in which they were written, and none twice', asy
 })
 
 test('a message whose answer was lost is sent again and still stands there once', async () => {
-  const thread = threadOf(group)
-  await thread.load()
+  const thread = await open(group)
   await thread.send(text('在吗'))
   // The service has kept it; the phone doesn't know.
   const sent = thread.messages.at(-1)!
@@ -69,8 +72,7 @@ test('a message whose answer was lost is sent again and still stands there once'
 })
 
 test('what is written without a network waits, outlives the run, and goes out once there is one', async () => {
-  const thread = threadOf(group)
-  await thread.load()
+  const thread = await open(group)
   phone().connected = false
   await thread.send(text('到家了'))
   expect(thread.messages.at(-1)).toMatchObject({ status: 'waiting' })
@@ -84,8 +86,7 @@ test('what is written without a network waits, outlives the run, and goes out on
 })
 
 test('after a long break everything that was missed is there, in order, whatever comes first', async () => {
-  const thread = threadOf(group)
-  await thread.enter()
+  const thread = await open(group)
   phone().connected = false
   await thread.send(text('我先写着'))
   const missed = Array.from({ length: 40 }, (_, index) => `第 ${index} 条`)
@@ -98,9 +99,62 @@ test('after a long break everything that was missed is there, in order, whatever
   await expect.poll(() => textsOf(thread).filter((words) => all.includes(words))).toEqual(all)
 })
 
+test('what was read or taken back during a break is so afterwards, however much has come since', async () => {
+  const thread = await open('c2c_13900000000')
+  const asFriend = (operation: string, input = {}) =>
+    asOther(operation, { conversationID: `c2c_${me}`, ...input })
+  const friendSays = async (count: number, from: string) => {
+    for (let index = 0; index < count; index++)
+      await asFriend('send', { id: `13900000000-${from}${index}`, content: text(`${from}${index}`) })
+  }
+  await thread.send(text('门禁多少'))
+  await friendSays(20, '门禁码')
+  await expect.poll(() => textsOf(thread).at(-1)).toBe('门禁码19')
+
+  phone().connected = false
+  await asFriend('recallMessage', { id: '13900000000-门禁码0' })
+  await asFriend('markRead')
+  await friendSays(20, '在吗')
+  phone().connected = true
+  const find = (words: string) =>
+    thread.messages.find(({ content }) => 'text' in content && content.text === words)
+  await expect.poll(() => [find('门禁码0')?.isRecalled, find('门禁多少')?.isRead]).toEqual([true, true])
+})
+
+test('what was read counts as read once the service can be told, but nothing that came later', async () => {
+  const thread = await open(group)
+  const unread = () =>
+    chatStore.conversations!.find(({ conversationID }) => conversationID === group)!.unreadCount
+  const readInVain = async () => {
+    phone().connected = false
+    await thread.markRead()
+  }
+  expect(unread()).toBe(2)
+  await readInVain()
+  thread.leave()
+  phone().connected = true
+  await expect.poll(unread).toBe(0)
+
+  await otherSays('在吗')
+  await expect.poll(unread).toBe(1)
+  await readInVain()
+  await otherSays('人呢')
+  phone().connected = true
+  await expect.poll(unread).toBe(2)
+  await thread.load()
+  expect(await around.backend.requests('/chat/markRead')).toHaveLength(1)
+})
+
+test('a busy group that nobody looks at keeps only its end', async () => {
+  const thread = await open(group)
+  thread.leave()
+  for (let index = 0; index < 40; index++) await otherSays(`第 ${index} 条`)
+  await expect.poll(() => textsOf(thread).at(-1)).toBe('第 39 条')
+  expect(thread.messages).toHaveLength(15)
+})
+
 test('an answer that is lost while the connection stands is asked for again', async () => {
-  const thread = threadOf(group)
-  await thread.enter()
+  const thread = await open(group)
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await around.backend.answer({ path: '/chat/send', drop: true })
   await thread.send(text('在吗'))
@@ -117,16 +171,16 @@ test('an answer that is lost while the connection stands is asked for again', as
 
 test('a long past is forgotten with the page, but no step of it is left out later, and nothing unsent', async () => {
   const id = 'group_g-nightrun'
-  const thread = threadOf(id)
-  await thread.enter()
+  const thread = await open(id)
   await around.backend.answer({ path: '/chat/send', body: { code: 10007, message: '你已被禁言' } })
   await thread.send(text('等我'))
   for (let page = 0; page < 3; page++) await thread.loadOlder()
   thread.leave()
-  expect(thread.messages.length).toBeLessThan(80)
+  expect(thread.messages.length).toBeLessThan(20)
 
   await around.backend.answer({ path: '/chat/getHistory', drop: true })
-  await expect(thread.enter()).rejects.toThrow()
+  await expect(open(id)).rejects.toThrow()
+  await thread.load()
   await thread.loadOlder()
   const numbers = textsOf(thread).map((words) => Number(/（(\d+)）/.exec(words)?.[1]))
   const first = numbers[0]
@@ -136,8 +190,7 @@ test('a long past is forgotten with the page, but no step of it is left out late
 })
 
 test('a recalled message is recalled for everybody, a deleted one is gone for one alone', async () => {
-  const thread = threadOf(group)
-  await thread.load()
+  const thread = await open(group)
   await otherSays('发错了')
   await expect.poll(() => textsOf(thread).at(-1)).toBe('发错了')
   await asOther('recallMessage', { id: '13900000000-发错了' })

@@ -14,6 +14,7 @@ import { files } from '@/platform/files'
 import { autoLoginChat } from '../chatSession'
 import {
   messagesOf,
+  nothing,
   reaches,
   withNewest,
   withOlder,
@@ -26,18 +27,16 @@ import {
 } from './known'
 import { keepUnsent, readUnsent } from './unsent'
 
-/** So many pages back a gap is filled that a break of the connection has left; a longer one is opened anew. */
-const longestGap = 20
+/** After a break so many messages are asked for again at the most; a longer one opens the conversation anew. */
+const longestWay = 300
 /** So many older messages come together. */
 const atOnce = 40
-/** So many messages stay when nobody looks at the conversation any more. */
-const kept = 60
+/** So many stay when nobody looks at the conversation any more: what the service gives at first. */
+const kept = 15
 /** After a lost answer it is tried again: at first after so many milliseconds, then ever more seldom. */
 const [firstPause, longestPause] = [3000, 60_000]
 
-/** What the user has sent is still shown from the phone's own files. */
-const releaseFiles = (messages: ChatMessage[]) =>
-  messages.forEach(({ content }) => 'address' in content && files.remove(content.address))
+const isOnItsWay = ({ unsent }: Known) => unsent.some(({ status }) => status !== 'failed')
 
 /** What is said in one conversation, and what the user is about to say there. It outlives the pages that show it. */
 export class Thread {
@@ -49,8 +48,10 @@ export class Thread {
   /** How far each file is that is being sent, from 0 to 1. */
   readonly progress = shallowReactive(new Map<string, number>())
 
-  private known: Known = { pages: [], heard: [], unsent: [] }
-  private isShown = false
+  private known = nothing
+  private viewers = 0
+  /** The user has read up to this message, which the service hasn't confirmed yet. */
+  private readTo?: string
   private loading?: Promise<void>
   private loadingOlder?: Promise<void>
   private retry?: ReturnType<typeof setTimeout>
@@ -63,36 +64,34 @@ export class Thread {
   constructor(readonly id: string) {
     const { draft, messages } = readUnsent(id)
     this.draft = draft
-    this.know({ ...this.known, unsent: messages })
+    this.know({ ...nothing, unsent: messages })
     return shallowReactive(this) as this
   }
 
   private know(known: Known) {
-    this.known = known
-    this.messages = messagesOf(known)
+    const before = this.messages
+    this.known = this.viewers || isOnItsWay(known) ? known : withoutPast(known, kept)
+    this.messages = messagesOf(this.known)
+    const contents = new Set(this.messages.map(({ content }) => content))
+    for (const { content } of before)
+      // What the user has sent is still shown from the phone's own files.
+      if ('address' in content && !contents.has(content)) files.remove(content.address)
   }
 
   get hasOlder() {
-    return !!this.known.pages[0]?.before
-  }
-
-  private get waiting() {
-    return this.known.unsent.filter(({ status }) => status === 'waiting')
+    return !!this.known.history.before
   }
 
   /** For a page that shows the conversation, until it leaves. */
   enter() {
-    this.isShown = true
-    return this.load()
+    this.viewers++
   }
 
-  /** Sets the memory of a long past free. */
+  /** Sets the memory of the past free. */
   leave() {
-    this.isShown = this.isLoaded = false
-    const all = this.messages
-    this.know(withoutPast(this.known, kept))
-    const left = new Set(this.messages)
-    releaseFiles(all.filter((message) => !left.has(message)))
+    this.viewers--
+    if (!this.viewers) this.isLoaded = false
+    this.know(this.known)
   }
 
   /** The service can be reached again. */
@@ -102,28 +101,45 @@ export class Thread {
   }
 
   private async loadIfNeeded() {
-    if (this.isShown || this.waiting.length) await this.load()
+    if (this.viewers || this.readTo || isOnItsWay(this.known)) await this.load()
   }
 
   /** Fetches what was missed, and sends what has waited. Overtaken by another load, it ends with that. */
   load(): Promise<void> {
     clearTimeout(this.retry)
-    const loading: Promise<void> = this.fetchNewest().then(
-      (newest) => (loading === this.loading ? this.catchUp(newest) : this.loading),
-      (error) => {
-        if (loading !== this.loading) return this.loading
+    const isLast = () => loading === this.loading
+    const loading: Promise<void> = this.catchUp(isLast)
+      .catch((error) => {
+        if (!isLast()) return
         this.tryAgain()
         throw error
-      },
-    )
+      })
+      .then(() => (isLast() ? undefined : this.loading))
     return (this.loading = loading)
   }
 
-  private catchUp(newest: ChatHistory[]) {
-    this.know(withNewest(this.known, newest))
+  /** What is new comes first, and then what was known: it may have been read or taken back meanwhile. */
+  private async catchUp(isLast: () => boolean) {
+    await autoLoginChat()
+    let isBehind = true
+    for await (const newest of this.historyBefore(null)) {
+      if (!isLast()) return
+      const isFar = !newest.before || newest.messages.length >= longestWay
+      if (!isFar && !reaches(this.known, newest)) continue
+      const known = withNewest(this.known, newest)
+      this.know(known)
+      if (isBehind) this.tellWaiting()
+      isBehind = false
+      if (isFar || known.history.messages.length === newest.messages.length) return
+    }
+  }
+
+  /** What the service hasn't heard of yet. Whoever has left the page has read nothing that came later. */
+  private tellWaiting() {
     this.isLoaded = true
-    if (!this.waiting.length) this.pause = firstPause
     this.resendWaiting()
+    if (this.readTo && this.readTo === this.lastOfOthers) void this.markRead()
+    else this.readTo = undefined
   }
 
   private tryAgain() {
@@ -133,37 +149,33 @@ export class Thread {
     this.pause = Math.min(2 * this.pause, longestPause)
   }
 
-  private async fetchNewest() {
-    await autoLoginChat()
-    const pages = [await this.ask()]
-    while (pages[0].before && pages.length <= longestGap && !reaches(this.known, pages))
-      pages.unshift(await this.ask(pages[0].before))
-    return pages
-  }
-
   loadOlder() {
     return (this.loadingOlder ??= this.fetchOlder().finally(() => (this.loadingOlder = undefined)))
   }
 
-  /** The service gives few at a time. Together they cost the screen less. */
+  /** The service's client goes back in one place at a time, so this neither disturbs a load nor outlasts it. */
   private async fetchOlder() {
-    const asked = this.known.pages[0]?.before
+    const { loading } = this
+    await loading?.catch(() => {})
+    if (!this.hasOlder) return
     const known = new Set(this.messages.map(({ id }) => id))
-    const pages: ChatHistory[] = []
-    let found = 0
-    for (let before = asked; before && found < atOnce; before = pages[0].before) {
-      const page = await this.ask(before)
-      pages.unshift(page)
-      found += page.messages.filter(({ id }) => !known.has(id)).length
+    for await (const older of this.historyBefore(this.known.history.before)) {
+      if (loading !== this.loading) return
+      const found = older.messages.filter(({ id }) => !known.has(id))
+      if (older.before && found.length < atOnce) continue
+      return this.know(withOlder(this.known, older))
     }
-    // Unless the conversation was opened anew meanwhile.
-    if (this.known.pages[0]?.before === asked) this.know(withOlder(this.known, pages))
   }
 
-  private async ask(before?: string): Promise<ChatHistory> {
-    const { code, desc, data } = await chat.getHistory(this.id, before)
-    if (code !== 0 || !data || this.isForgotten) throw new Error(desc)
-    return data
+  /** The service gives few messages at a time: this gives all that it has given so far. */
+  private async *historyBefore(before: string | null) {
+    let found: ChatHistory = { messages: [], before }
+    do {
+      const { code, desc, data } = await chat.getHistory(this.id, found.before ?? undefined)
+      if (code !== 0 || !data || this.isForgotten) throw new Error(desc)
+      found = { before: data.before, messages: [...data.messages, ...found.messages] }
+      yield found
+    } while (found.before)
   }
 
   /** New ones, as the service reports them. */
@@ -189,7 +201,7 @@ export class Thread {
   send(content: ChatContent) {
     this.resendWaiting()
     const sender = readStoredImUserId()
-    return this.deliver({
+    return this.showAndSend({
       id: `${sender}-${Date.now()}-${Math.random().toString(36).slice(2)}`,
       conversationID: this.id,
       timestamp: 0,
@@ -206,14 +218,16 @@ export class Thread {
 
   /** A message that is sent again comes last, as if it were new. */
   resend(message: ChatMessage) {
-    return this.deliver({ ...message, status: 'sending' })
+    return this.showAndSend({ ...message, status: 'sending' })
   }
 
   private resendWaiting() {
-    for (const message of this.waiting) void this.resend(message)
+    const waiting = this.known.unsent.filter(({ status }) => status === 'waiting')
+    if (!waiting.length) this.pause = firstPause
+    for (const message of waiting) void this.resend(message)
   }
 
-  private async deliver(message: ChatMessage) {
+  private async showAndSend(message: ChatMessage) {
     // The phone's clock may be behind the service's.
     const last = this.messages.at(-1)?.timestamp ?? 0
     const sending = { ...message, timestamp: Math.max(Date.now() / 1000, last) }
@@ -241,6 +255,17 @@ export class Thread {
     return sent
   }
 
+  private get lastOfOthers() {
+    return this.messages.findLast(({ isSelf }) => !isSelf)?.id
+  }
+
+  async markRead() {
+    this.readTo = this.lastOfOthers
+    const { code } = await chat.markRead(this.id)
+    if (isOffline(code)) this.tryAgain()
+    else this.readTo = undefined
+  }
+
   async recall(message: ChatMessage) {
     const { code, desc } = await chat.recallMessage(message)
     if (code === 0) this.change([{ ...message, isRecalled: true }])
@@ -259,8 +284,7 @@ export class Thread {
   forget() {
     this.isForgotten = true
     clearTimeout(this.retry)
-    releaseFiles(this.messages)
-    this.know({ pages: [], heard: [], unsent: [] })
+    this.know(nothing)
     this.draft = ''
   }
 }

@@ -63,7 +63,7 @@ onChat('changedMessages', (messages) => eachThread(messages, (thread, own) => th
 
 /** A break of the connection may have swallowed something. */
 onChat('connected', () => {
-  if (areWanted) loadConversations().catch(reportError)
+  if (areWanted || chatStore.conversations) loadConversations().catch(reportError)
   conversationsWithUnsent().forEach(threadOf)
   threads.forEach((thread) => thread.comeBack().catch(reportError))
 })
