@@ -140,15 +140,15 @@ test('a silent refresh asks for as much as is shown, and the list goes on after 
   expect([list.state, list.pagingState.page]).toEqual([State.inactive, 3])
 })
 
-test('a filter whose first page fails goes back with its rows', async () => {
+test('another filter begins with its first page, and no rows of the former one stand under it', async () => {
   await refresh(rows(0))
   await load(rows(10))
   const choosing = list.choose('new')
-  expect([list.filter, list.items, list.state]).toEqual(['new', null, State.initializing])
+  expect([list.items, list.state]).toEqual([null, State.initializing])
   await answer(choosing, new Error())
-  expect([list.filter, list.items?.length, list.pagingState.page]).toEqual(['all', 20, 3])
-  await load(rows(20))
-  expect(list.asked.at(-1)).toMatchObject({ currentPage: 3, query: { filter: 'all' } })
+  expect([list.ids, list.state]).toEqual([[], State.error])
+  await refresh(rows(20))
+  expect(list.asked.at(-1)).toEqual({ currentPage: 1, numPerPage: 10, query: { filter: 'new' } })
 
   const older = list.choose('a')
   await settle()

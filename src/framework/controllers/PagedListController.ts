@@ -39,8 +39,8 @@ export abstract class PagedListController<T> extends BaseController {
   private rows: LoadedRows<T> | null = null
   /** What a load adds to: the rows that are shown, or those that will take their place. */
   private coming: LoadedRows<T> | null = null
-  /** As the last load has left it, and as one that fails leaves it again. */
-  private settled: { rows: LoadedRows<T>; filter: unknown } | null = null
+  /** As the last load has left them, and as one that fails leaves them again. */
+  private settled: LoadedRows<T> | null = null
 
   /** The request for a page; an array is the whole list. What it asks after its first `await` goes through `ask`. */
   protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<ListPage<T> | T[] | null>
@@ -75,10 +75,13 @@ export abstract class PagedListController<T> extends BaseController {
     return this.loadList({ silent: true, refresh: true })
   }
 
-  /** Shows the loading view at once. If the first page fails, choice and rows are again what they were. */
+  /**
+   * Another word, day, order or whatever else the list is asked by. It begins anew, as when it was opened: no rows of
+   * the former choice stand under this one, not even if it fails.
+   */
   choose(filter: this['filter']) {
     this.filter = filter
-    this.rows = null
+    this.rows = this.settled = null
     return this.loadList({ refresh: true })
   }
 
@@ -109,7 +112,7 @@ export abstract class PagedListController<T> extends BaseController {
       // Whoever reads further down finds as much as before.
       await this.read(rows, refresh && silent ? shown : 0, ask)
       noteEnd(true)
-      this.settled = { rows, filter: this.filter }
+      this.settled = rows
       this.rest()
       this.afterLoad(rows.items.slice(known)).catch(reportError)
       return true
@@ -150,15 +153,14 @@ export abstract class PagedListController<T> extends BaseController {
   /** A list that has never been loaded goes on waiting for its first load. */
   private rest() {
     if (!this.settled) return
-    Object.assign(this, this.settled)
-    this.pointTo(this.settled.rows)
-    this.pagingState.state = this.settled.rows.stateFor(this.pagingState.pageSize)
+    this.rows = this.settled
+    this.pointTo(this.rows)
+    this.pagingState.state = this.rows.stateFor(this.pagingState.pageSize)
   }
 
   /** What is shown stays; only a list without items ends in an error view. */
   private fail(refresh: boolean) {
-    if (refresh && !this.settled?.rows.items.length)
-      this.settled = { rows: this.newRows(this.items ?? []), filter: this.filter }
+    if (refresh && !this.settled?.items.length) this.settled = this.newRows(this.items ?? [])
     this.rest()
     if (!refresh) this.pagingState.state = this.items?.length ? State.loadError : State.networkError
   }
@@ -184,8 +186,7 @@ export abstract class PagedListController<T> extends BaseController {
   /** Until the first load has ended. */
   protected showLastKnown(page: T[]) {
     if (this.items !== null || !page.length) return
-    this.rows = this.newRows(page)
-    this.settled = { rows: this.rows, filter: this.filter }
+    this.rows = this.settled = this.newRows(page)
     this.pagingState.state = State.silentRefreshing
   }
 

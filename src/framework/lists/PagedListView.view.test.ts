@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
-import { h, reactive } from 'vue'
+import { h, reactive, type VNode } from 'vue'
 import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '../controllers/PagedListController'
 import { show, still } from '../views/viewBench'
+import CollapsingHead from './CollapsingHead.vue'
 import PagedListView from './PagedListView.vue'
 import TwoColumns from './TwoColumns.vue'
 
@@ -19,6 +20,7 @@ class List extends PagedListController<Row> {
   protected async fetchPage({ currentPage, numPerPage }: PageQuery) {
     this.asked++
     if (this.hangs) await new Promise(() => {})
+    await new Promise((resolve) => setTimeout(resolve, 50))
     const list = this.served.slice((currentPage - 1) * numPerPage, currentPage * numPerPage)
     return { list, received: list.length, totalCount: this.served.length }
   }
@@ -29,10 +31,14 @@ const card = ({ item }: { item: Row }) =>
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 200))
 
-async function open(slots: object) {
+async function open(slots: object, around = (list: VNode) => list) {
   const list = reactive(new List()) as List
   const place = show(() =>
-    h('div', { style: 'height: 600px; width: 375px' }, h(PagedListView<Row>, { list: list as never }, slots)),
+    h(
+      'div',
+      { style: 'height: 600px; width: 375px' },
+      around(h(PagedListView<Row>, { list: list as never }, slots)),
+    ),
   )
   await list.loadList({ refresh: true })
   const scroller = place.querySelector<HTMLElement>('.overflow-y-auto')!
@@ -69,6 +75,32 @@ test.each<[string, number, object]>([
   await expect.poll(() => list.items![0].id).toBe(1001)
   await still(() => topOf(id))
   expect(Math.abs(topOf(id)! - before)).toBeLessThan(most)
+})
+
+test.each<[string, number, (list: VNode) => VNode]>([
+  ['at the top', 0, (list) => list],
+  [
+    'under a bar that stays when the head has scrolled away',
+    40,
+    (list) =>
+      h(CollapsingHead, null, {
+        head: () => h('div', { style: 'height: 200px' }),
+        bar: () => h('div', { style: 'height: 40px' }),
+        default: () => list,
+      }),
+  ],
+])('another choice begins %s', async (_where, top, around) => {
+  const tall = (text?: string) => h('p', { style: 'height: 300px; margin: 0' }, text)
+  const rows = ({ items }: { items: Row[] }) => items.map(({ id }) => tall(`第${id}行`))
+  const loading = () => Array.from({ length: 5 }, () => tall())
+  const { list, scroller, topOf } = await open({ rows, loading }, around)
+  await settle()
+  while (list.items!.length < 60) await list.loadList()
+  await expect.poll(() => (scroller.scrollTop = 1500) && scroller.scrollTop).toBe(1500)
+  await list.choose('another')
+  await expect.poll(() => topOf(0)! - scroller.getBoundingClientRect().top).toBe(top)
+  await settle()
+  expect([topOf(0)! - scroller.getBoundingClientRect().top, list.items!.length]).toEqual([top, 10])
 })
 
 test('a pull asks anew, also behind requests that hang', async () => {

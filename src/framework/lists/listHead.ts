@@ -10,6 +10,8 @@ export interface HeadedList {
 interface ListHead {
   /** In pixels; the rows begin below it. */
   height: Ref<number>
+  /** So much of it scrolls away. */
+  way: Ref<number>
   /** Where the head is now. */
   list: Ref<HeadedList | null>
   join(list: HeadedList): void

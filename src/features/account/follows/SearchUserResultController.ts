@@ -5,18 +5,13 @@ import { searchUsers, type FollowUser } from './followRequests'
 /** The users whose names hold a keyword. */
 export class SearchUserResultController extends PagedListController<FollowUser> {
   protected readonly key = 'uid'
-  keyword = ''
+  override filter = ''
 
   protected override query() {
-    return { nickName: this.keyword }
+    return { nickName: this.filter }
   }
 
   protected fetchPage(query: PageQuery) {
     return searchUsers(query)
-  }
-
-  search(keyword: string) {
-    this.keyword = keyword
-    return this.loadList({ refresh: true })
   }
 }

@@ -59,11 +59,8 @@ export class ActivityListController extends PagedListController<Activity> {
     return this.choose({ ...this.filter, choices })
   }
 
-  /** The list stays until that of the day has come. */
   async chooseDay(day: Day | null) {
-    if (day === this.filter.day) return
-    this.filter = { ...this.filter, day }
-    await this.refreshSilentlyFromStart()
+    if (day !== this.filter.day) await this.choose({ ...this.filter, day })
   }
 
   /** Places fill up while one reads about an activity. */

@@ -35,15 +35,11 @@ test('kinds that don’t come keep no activity back, and are asked for again', a
   expect(await lastQuery()).toMatchObject({ free: 1 })
 })
 
-test('another day keeps the list until its own has come; one that fails is taken back', async () => {
+test('the list follows the chosen day, and the same one asks for nothing', async () => {
   const list = open()
   await list.loadAndMarkCompleted()
-  const before = list.items!.length
-  await around.backend.answer({ path: listPath, status: 500 })
-  const changing = list.chooseDay('2030-01-01')
-  expect(list.items).toHaveLength(before)
-  await changing
-  expect([list.filter.day, list.items!.length]).toEqual([null, before])
   await list.chooseDay('2030-01-01')
-  expect([list.filter.day, list.items]).toEqual(['2030-01-01', []])
+  expect([await lastQuery(), list.items]).toMatchObject([{ queryDate: '2030-01-01' }, []])
+  await list.chooseDay('2030-01-01')
+  expect(await around.backend.requests(listPath)).toHaveLength(2)
 })

@@ -1,20 +1,16 @@
-import { BaseController } from '@/framework/controllers/BaseController'
+import { PagedListController } from '@/framework/controllers/PagedListController'
 import { fetchCourseIndex, type CourseListItem } from '../courseIndex'
 
 /** The courses of one category that match the keyword of the page. */
-export class SchoolSearchTabController extends BaseController {
+export class SchoolSearchTabController extends PagedListController<CourseListItem> {
+  protected readonly key = 'id'
   /** "" for all categories. */
   categoryId = ''
-  keyword = ''
-  courses: CourseListItem[] = []
+  override filter = ''
 
-  protected override async load() {
-    const { categoryId, keyword } = this
-    this.courses = (await fetchCourseIndex({ globalCategoryId: categoryId, keyword })).courseList ?? []
-  }
-
-  search(keyword: string) {
-    this.keyword = keyword
-    return this.loadAndMarkCompleted()
+  /** They come all at once. */
+  protected async fetchPage() {
+    const { categoryId: globalCategoryId, filter: keyword } = this
+    return (await fetchCourseIndex({ globalCategoryId, keyword })).courseList
   }
 }

@@ -23,11 +23,6 @@ test('each tap on the price turns its order round, also after another order', as
     asked.push(((await lastQuery()) as { sortType: number }).sortType)
   }
   expect(asked).toEqual([4, 3, 2, 4])
-
-  // An order that couldn't be had isn't marked either.
-  await around.backend.answer({ path, status: 500 })
-  await list.sortByPrice()
-  expect(list.filter.sort).toBe(Sort.dearestFirst)
 })
 
 test.each([

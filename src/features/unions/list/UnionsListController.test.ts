@@ -33,9 +33,7 @@ test('the list can be narrowed down to a level; one without a name is no choice'
   await around.backend.answer({ path: '/v2/unions/rangLevel', body: { code: 200, data } })
   const unions = await open()
   await expect.poll(() => unions.levels.map(({ label }) => label)).toEqual(['全部', 'Lv.3'])
-  const choosing = unions.choose([unions.levels[1]])
-  expect(unions.items).toHaveLength(10)
-  await choosing
+  await unions.choose([unions.levels[1]])
   expect(unions.items?.every(({ level }) => level === 3)).toBe(true)
   const asked = await around.backend.requests('/v2/unions/page')
   expect(asked.at(-1)!.body.query).toMatchObject({ level: '3' })

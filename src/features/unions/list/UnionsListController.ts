@@ -28,12 +28,6 @@ export class UnionsListController extends PagedListController<UnionInfo> {
     return { communityId: currentCommunity.id, level: this.filter[0]?.value ?? '' }
   }
 
-  /** The old tiles stay until those of the level have come. */
-  override choose(filter: LabelValueOption[]) {
-    this.filter = filter
-    return this.refreshSilentlyFromStart()
-  }
-
   /** The list doesn't wait for what stands above it. */
   protected override async beforeLoad(ask: Ask) {
     if (this.pagingState.page > 1) return true

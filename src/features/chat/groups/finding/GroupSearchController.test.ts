@@ -5,16 +5,12 @@ import { GroupSearchController } from './GroupSearchController'
 
 const around = useBackend()
 
-test('what is being typed is searched for once it is submitted', async () => {
+test('groups are searched for by a word, and without one nothing is asked for', async () => {
   const groups = standOnPage(new GroupSearchController())
   const names = async () =>
     (await around.backend.requests('/v1/openim/groupchat/page')).map(({ body }) => body.query)
-  groups.searchText = '快递'
-  await groups.refreshSilentlyFromStart()
-  expect(await names()).toEqual([])
-  await groups.search()
-  expect(groups.items).toHaveLength(1)
-  groups.searchText = '快递柜'
-  await groups.refreshSilentlyFromStart()
-  expect(await names()).toEqual([{ name: '快递' }, { name: '快递' }])
+  await groups.loadAndMarkCompleted()
+  expect([groups.items, await names()]).toEqual([[], []])
+  await groups.choose('快递')
+  expect([groups.items!.length, await names()]).toEqual([1, [{ name: '快递' }]])
 })

@@ -6,14 +6,7 @@ import { searchGroupChats, type GroupChat } from '../groupChats'
 /** Groups by a part of their names. Without one nothing is asked for. */
 export class GroupSearchController extends PagedListController<GroupChat> {
   protected readonly key = 'groupId'
-  searchText = ''
-  /** What was searched for, whatever is typed since then. */
   override filter = ''
-
-  search() {
-    this.filter = this.searchText
-    return this.refreshSilentlyFromStart()
-  }
 
   protected override query() {
     return { name: this.filter }

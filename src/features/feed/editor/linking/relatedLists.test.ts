@@ -6,7 +6,7 @@ import { RelatedCourseListController } from './RelatedCourseListController'
 
 const around = useBackend()
 
-test('activities are found among those joined and those published; a failure leaves the choice as it was', async () => {
+test('activities are found among those joined and those published', async () => {
   const list = standOnPage(new RelatedActivityListController())
   await list.loadList({ refresh: true })
   await list.choose({ arePublished: false, keyword: '陶艺' })
@@ -18,12 +18,6 @@ test('activities are found among those joined and those published; a failure lea
     { activitySearchState: -1, activityName: '陶艺' },
   ])
   expect(await queries('/v2/activity/page')).toEqual([{ activityName: '陶艺' }])
-
-  await list.choose({ arePublished: false, keyword: '' })
-  const shown = list.items
-  await around.backend.answer({ path: '/v2/activity/page', status: 500 })
-  await list.choose({ arePublished: true, keyword: '' })
-  expect([list.filter.arePublished, list.items]).toEqual([false, shown])
 })
 
 test('bought courses come once, by their own ids, those that are over first, and can be searched', async () => {
