@@ -1,4 +1,4 @@
-const jsonNumber = /^-?\d+(\.\d+)?([eE][+-]?\d+)?$/
+const jsonNumber = /^-?(0|[1-9]\d*)(\.\d+)?([eE][+-]?\d+)?$/
 
 /** The number that the server sent, also where it arrived as its text; none for anything else. */
 export function sentNumber(json: unknown): number | undefined {

@@ -174,6 +174,8 @@ export class Cart {
 
   /** Whether there is anything to order, once the server has all that the screen shows. */
   async isReadyToOrder() {
+    // One that nobody waits for says nothing when it fails.
+    await this.reading?.catch(() => {})
     if (this.isChanging || this.answered !== this.sent || !this.isKnown) {
       await this.finishChanges()
       await this.read()
