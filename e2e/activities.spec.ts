@@ -9,7 +9,6 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await app.signIn()
   await app.open('/courseDetail?id=1')
   await app.top.getByRole('button', { name: '立即报名' }).click()
-  await app.top.getByRole('radio', { name: '11:00-13:00' }).click()
   await app.top.getByRole('button', { name: '增加' }).click()
   await expect(app.top.getByText('￥76.0').last()).toBeVisible()
   await app.settled()
@@ -17,7 +16,7 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await app.hammer(app.top.getByRole('button', { name: '立即支付' }))
   await expect(app.top.getByText('收银台')).toBeVisible()
   expect((await app.requests(createOrder)).map(({ body }) => body)).toEqual([
-    { activityId: '1', sessionId: '1-2', ticketId: '1-2-1', peoples: 2 },
+    { activityId: '1', sessionId: '1-1', ticketId: '1-1-1', peoples: 2 },
   ])
   await app.top.getByRole('radio', { name: '会员卡支付' }).click()
   await app.top.getByRole('button', { name: '立即支付' }).click()

@@ -90,3 +90,30 @@ for (const [what, { page, path, choose, pay = '立即支付', isUnique }] of Obj
     expect(await app.requests(path)).toHaveLength(1)
   })
 }
+
+test('who has an unpaid order for the same thing is asked before there is a second one', async ({ app }) => {
+  await app.signIn()
+  await app.open('/courseCheckout?id=1')
+  await app.top.getByRole('radio', { name: '11:00-13:00' }).click()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  const question = app.page.getByRole('alertdialog', {
+    name: '你有一笔未支付的订单：周末亲子陶艺体验 ¥66.00',
+  })
+  await question.getByRole('button', { name: '去支付' }).click()
+  await expect(app.top.getByText('收银台')).toBeVisible()
+  await expect(app.top.getByText('￥66')).toBeVisible()
+  expect(await app.requests('/v2/activity/order/createOrder')).toEqual([])
+})
+
+test('nobody pays more than the page has shown without being asked', async ({ app }) => {
+  await app.signIn()
+  await app.open('/restaurantOrderConfirm?id=501&type=coupon')
+  await app.answer({
+    path: '/v2/pay/payState',
+    body: { code: 200, data: { payAmount: 99, totalAmount: 99 } },
+  })
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  const question = app.page.getByRole('alertdialog', { name: '价格已变更为 ¥99.00' })
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(app.top.getByText('我的优惠券')).toBeVisible()
+})

@@ -21,12 +21,12 @@ interface Sample {
 const minute = 60_000
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** A sign-up for an activity, for the first of its sessions. */
-function activity(world: World, id: string, peoples: number) {
+/** A sign-up for an activity, as a rule for the first of its sessions. */
+function activity(world: World, id: string, peoples: number, index = 0) {
   const { name, pictures, kind, communityId, place, sessions } = activitiesOf(world).find(
     (activity) => activity.id === id,
   )!
-  const [session] = sessions
+  const session = sessions[index]
   return {
     activityId: id,
     activityName: name,
@@ -76,6 +76,7 @@ const goods = (name: string, skuName: string, price: number, count: number, expr
 })
 
 const rice = goods('本地农家新米', '5千克装', 39.9, 1, true)
+const bigRice = goods('本地农家新米', '10千克装', 39.9, 1, true)
 const tea = goods('山泉冷泡茶礼盒（含玻璃壶与两只杯子）', '白茶 12 包', 128, 2, true)
 const flowers = goods('周末鲜花束', '当季混搭', 49, 1, false)
 
@@ -117,42 +118,47 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
     conferStatus: 0,
   }
 
-  const [restaurant] = sampleRestaurants()
-  const [{ id: packageId, packageName, coverImg, content, notes }] = restaurant.packages
-  const meal = {
-    packageId,
-    packageName,
-    coverImg,
-    restPackage: { packageName, coverImg },
-    restaurantId: restaurant.id,
-    shopId: restaurant.shopId,
+  const [dinner, breakfast] = sampleRestaurants().map(({ id, shopId, packages: [meal] }) => ({
+    packageId: meal?.id,
+    packageName: meal?.packageName,
+    coverImg: meal?.coverImg,
+    restPackage: meal && { packageName: meal.packageName, coverImg: meal.coverImg },
+    restaurantId: id,
+    shopId,
     count: 1,
     expTimeEnd: dayText(daysFromNow(180)),
-    content,
-    notes,
-  }
+    content: meal?.content,
+    notes: meal?.notes,
+  }))
   const [spot] = sampleSpots()
-  const [{ id: ticketId, name: ticketName, showPic: pic, price }] = spot.tickets
-  const ticket = {
+  const [ticket, , , , nightTicket] = spot.tickets.map(({ id, name, showPic, price }) => ({
     funId: spot.id,
     funName: spot.funName,
     zoneName: spot.zone.address,
-    ticketId,
-    ticketName,
-    pic,
+    ticketId: id,
+    ticketName: name,
+    pic: showPic,
     price,
     count: 3,
     // On Mondays the park is closed, at weekends it costs more.
     serviceDate: dayText(daysFromNow(daysUntil('三'))),
     shopId: spot.shopId,
-  }
+  }))
 
+  // What awaits payment is offered to whoever buys the same again: so it is nothing that many buy first.
   return [
-    { type: 1, states: [1, 2, 5, 7], totalAmount: 76, discountAmount: 10, details: activity(world, '1', 2) },
+    { type: 1, states: [1], totalAmount: 76, discountAmount: 10, details: activity(world, '1', 2, 1) },
+    { type: 1, states: [2, 5, 7], totalAmount: 76, discountAmount: 10, details: activity(world, '1', 2) },
     { type: 1, states: [2], totalAmount: 0, details: activity(world, '4', 1) },
     {
       type: 71,
-      states: [1, 4],
+      states: [1],
+      totalAmount: 53,
+      details: food([dish('红油抄手', 14, 1), dish('葱油饼', 6, 1), dish('玉米排骨汤', 28, 1)], delivery),
+    },
+    {
+      type: 71,
+      states: [4],
       totalAmount: 53.5,
       details: food(
         [dish('红烧牛肉面', 26, 1, ['微辣', '加面']), dish('凉拌黄瓜', 9.5, 1), dish('酸梅汤', 6.5, 2)],
@@ -173,7 +179,22 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
     },
     {
       type: 3,
-      states: [1, 4, 11],
+      states: [1],
+      totalAmount: 45.9,
+      details: {
+        shopId: '301',
+        freight: 6,
+        remarks: '工作日请送到物业前台。',
+        orderAddressVO: { address, contact: nickName, phone },
+        shopProductOrderList: [
+          { shopId: '301', shopName: shopNames['301'], shopProductOrderVOSList: [bigRice] },
+        ],
+        productOrderList: [bigRice],
+      },
+    },
+    {
+      type: 3,
+      states: [4, 11],
       totalAmount: 301.9,
       details: {
         shopId: '301',
@@ -224,8 +245,10 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
         zoneConferOrderDetail: negotiation,
       },
     },
-    { type: 9, states: [1, 2, 9], totalAmount: 268, discountAmount: 30, details: meal },
-    { type: 17, states: [1, 2, 10, 6], totalAmount: 180, details: ticket },
+    { type: 9, states: [1], totalAmount: 188, details: breakfast },
+    { type: 9, states: [2, 9], totalAmount: 268, discountAmount: 30, details: dinner },
+    { type: 17, states: [1], totalAmount: 136.5, details: nightTicket },
+    { type: 17, states: [2, 10, 6], totalAmount: 180, details: ticket },
     { type: 1, states: [2, 5], totalAmount: 0, details: activity(world, '9', 2) },
     { type: 1, states: [2], totalAmount: 0, details: activity(world, '11', 2) },
   ]

@@ -42,10 +42,16 @@ interface FoodOrderBody {
 export const createFoodOrder = (body: FoodOrderBody, secretKey?: FoodPlace['secretKey']) =>
   apiPost('/v1/food/order/create', { data: body, secretKey, read: id.read })
 
-export const placeTakeoutOrder = (body: FoodOrderBody, amount: Amount) => {
-  const items = body.items.map(({ foodId, foodNumber: number }) => ({ foodId, number }))
-  const bought = { shopId: body.shopId, items }
-  return placeOrder({ orderType: OrderType.takeout, body, bought, amount }, async () => {
+/** `wishes` are where the food goes and when, in the words of the order's own record. */
+export function placeTakeoutOrder(body: FoodOrderBody, wishes: object, amount: Amount) {
+  const items = body.items.map(({ foodId, foodNumber, specNames }) => ({
+    foodId,
+    number: foodNumber,
+    snapshot: { spec: specNames?.split('、') ?? [] },
+  }))
+  const things = items.map(({ foodId }) => ({ foodId }))
+  const content = { shopId: body.shopId, items, remark: body.remark, ...wishes }
+  return placeOrder({ orderType: OrderType.takeout, things, body, content, amount }, async () => {
     const orderNo = await createFoodOrder(body)
     return { orderNo, isPay: orderNo ? true : null }
   })

@@ -1,3 +1,4 @@
+import type { Amount } from '@/data/records'
 import type { Placing } from '@/framework/navigation/pageStack'
 import { routes, type Route } from '@/framework/navigation/routes'
 
@@ -16,7 +17,7 @@ export const walletPages = routes({
     path: '/paymentPage',
     page: () => import('./cashier/CashierPage.vue'),
     guarded: true,
-    fromApp: ['nextRoute', 'nextRouteOnlySuccess'],
+    fromApp: ['nextRoute', 'nextRouteOnlySuccess', 'amount'],
   },
 })
 
@@ -27,13 +28,20 @@ export const openNewBankCard = () => walletPages.newBankCard.open()
 /** Without a number the user's own card is topped up. */
 export const openRecharge = (cardNo?: string | null) => walletPages.recharge.open({ cardNo })
 
-/** Has an order paid. The page in `next` takes the cashier's place at the end. */
-export const openCashier = (orderNo: string | null, next?: Route, placing?: Placing) =>
-  walletPages.cashier.open({ orderNo, nextRoute: next?.path }, placing)
+interface Payment extends Placing {
+  /** Takes the cashier's place at the end. */
+  next?: Route
+  /** What the user has agreed to pay. */
+  amount?: Amount
+}
+
+/** Has an order paid. */
+export const openCashier = (orderNo: string | null, { next, amount, ...placing }: Payment = {}) =>
+  walletPages.cashier.open({ orderNo, nextRoute: next?.path, amount }, placing)
 
 /** The page in `next` follows only a payment; whoever doesn't pay comes back. */
 export const openCashierAndReturn = (orderNo: string, next: Route) =>
   walletPages.cashier.open({ orderNo, nextRoute: next.path, nextRouteOnlySuccess: '1' })
 
 /** For a recharge, which ends on the card that it has filled. */
-export const openCashierForCard = (orderNo: string | null) => openCashier(orderNo, walletPages.card)
+export const openCashierForCard = (orderNo: string | null) => openCashier(orderNo, { next: walletPages.card })

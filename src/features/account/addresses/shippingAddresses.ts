@@ -19,6 +19,10 @@ export const ShippingAddress = record({
 })
 export type ShippingAddress = RecordOf<typeof ShippingAddress>
 
+/** From the place to the door. */
+export const fullAddress = ({ address, houseNumber }: ShippingAddress) =>
+  [address, houseNumber].filter(Boolean).join(' ')
+
 const path = '/v2/user/address'
 
 export const fetchAddressList = () => apiPost(`${path}/list`, { data: {}, read: list(ShippingAddress).read })

@@ -1,11 +1,11 @@
 import Big from 'big.js'
 import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
 import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
-import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { apiPost } from '@/net/apiClient'
-import { ApiRefusal } from '@/net/apiErrors'
 import { OrderType } from '@/features/orders/orderTypes'
-import { openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
+import { reportError } from '@/framework/reportError'
+import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { Activity, isPublicWelfare } from '@/shared/activities/activityRecords'
 import { fetchActivityInfo } from '../activityRequests'
 import {
@@ -19,7 +19,7 @@ const createActivityOrder = (data: object) =>
   apiPost('/v2/activity/order/createOrder', { data, showLoading: true })
 
 /** Signs up for an activity: a session, a ticket for it, a number of people and perhaps a coupon. */
-export class CourseCheckoutController extends RouteAwareController {
+export class CourseCheckoutController extends CheckoutController {
   activity = Activity.make()
   sessions: ActivitySession[] = []
   selectedSession: ActivitySession | null = null
@@ -65,7 +65,9 @@ export class CourseCheckoutController extends RouteAwareController {
     this.peopleCount = Math.min(this.peopleCount, this.mostPeople)
     const chosen = this.selectedSession?.sessionId
     const session = sessions.find(({ sessionId }) => sessionId === chosen) ?? sessions[0]
-    if (session) await this.showSession(session)
+    if (session) return this.showSession(session)
+    this.selectedSession = this.tickets = null
+    this.selectTicket(null)
   }
 
   /** A tap on the chosen session asks again for tickets that have not come. */
@@ -88,6 +90,8 @@ export class CourseCheckoutController extends RouteAwareController {
     this.tickets = tickets
     const chosen = this.selectedTicket?.id
     this.selectTicket(tickets.find(({ id }) => id === chosen) ?? tickets[0] ?? null)
+    if (tickets.length && tickets.every(({ inventory }) => inventory === 0))
+      offerUnpaidOrder(this.wantedOf(session), this.page).catch(reportError)
   }
 
   selectTicket(ticket: ActivityTicket | null) {
@@ -106,25 +110,27 @@ export class CourseCheckoutController extends RouteAwareController {
     void this.coupons.setProducts([this.page.text('id')], this.orderTotal)
   }
 
+  private wantedOf({ sessionName }: ActivitySession) {
+    const activityId = this.page.text('id')
+    return { orderType: OrderType.activity, things: [{ activityId, sessionName }] }
+  }
+
   async createOrder() {
     if (!this.isReady) return
-    const bought = {
+    const session = this.selectedSession!
+    const content = {
       activityId: this.page.text('id'),
-      sessionId: this.selectedSession!.sessionId,
+      sessionId: session.sessionId,
       ticketId: this.selectedTicket!.id,
       peoples: this.peopleCount,
     }
     const purchase = {
-      orderType: OrderType.activity,
-      body: { ...bought, ...this.coupons.orderFields },
-      bought,
+      ...this.wantedOf(session),
+      body: { ...content, ...this.coupons.orderFields },
+      content,
       amount: this.isVoluntary ? 0 : this.amountToPay,
     }
-    const order = await placeOrder(purchase, createActivityOrder).catch((error) => {
-      // As a rule others were quicker: what is left now shows.
-      if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
-      throw error
-    })
+    const order = await this.placeOrder(purchase, createActivityOrder)
     void openPlacedOrder(order, { success: '支付成功', inPlaceOf: this.page })
   }
 }

@@ -1,5 +1,8 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
+import { OrderType } from '@/features/orders/orderTypes'
+import { offerUnpaidOrder } from '@/features/orders/placing/placeOrder'
+import { reportError } from '@/framework/reportError'
 import { Activity } from '@/shared/activities/activityRecords'
 import { fetchActivityInfo } from '../activityRequests'
 import { signUp } from '../signUp'
@@ -8,7 +11,12 @@ export class CourseDetailController extends RouteAwareController {
   activity = Activity.make()
 
   protected override async load() {
-    this.activity = await fetchActivityInfo(this.page.text('id'))
+    const activityId = this.page.text('id')
+    this.activity = await fetchActivityInfo(activityId)
+    const { soldNum, sumPeoples } = this.activity
+    if ((soldNum ?? 0) < (sumPeoples ?? 0)) return
+    const wanted = { orderType: OrderType.activity, things: [{ activityId }] }
+    offerUnpaidOrder(wanted, this.page, { above: this.page }).catch(reportError)
   }
 
   /** Also a sign-up that has cost nothing takes places. */

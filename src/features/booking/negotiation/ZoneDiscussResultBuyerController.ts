@@ -49,6 +49,7 @@ export class ZoneDiscussResultBuyerController extends BaseController {
         amount,
       },
       page,
+      [confer!.conferSession?.holdingTime],
     )
   }
 }

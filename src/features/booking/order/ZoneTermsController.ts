@@ -33,7 +33,7 @@ export class ZoneTermsController extends BaseController {
     await bookZone(
       { ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) },
       this.page,
-      hours,
+      Array.isArray(hours) ? hours : [],
     )
   }
 

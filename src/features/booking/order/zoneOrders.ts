@@ -20,25 +20,24 @@ export const fetchZoneTerms = () => apiPost('/v2/zone/order/terms', { read: read
 
 const createZoneOrder = (data: object) => apiPost('/v2/zone/order/createOrder', { data, showLoading: true })
 
-/** Whether two texts begin on the same day and at the same hour, as far as both say when. */
-const areAtSameTime = (one: string, other: string) =>
-  [/\d{4}-\d\d-\d\d/g, /\d\d:\d\d/g].every((pattern) => {
-    const [first, second] = [one, other].map((text) => text.match(pattern)?.sort()[0])
-    return !first || !second || first === second
-  })
-
 /**
  * Orders hours, or a part of somebody else's, and goes on to the cashier. The pages that led there go; the venue
  * stays beneath, or else the first page. `hours` are the chosen ones as the user has read them.
  */
-export async function bookZone(body: JsonMap, page: PageRoute, hours: unknown = '') {
-  const { zoneId, currentDate, sessionIds, amount } = body
+export async function bookZone(body: JsonMap, page: PageRoute, hours: unknown[]) {
+  const { zoneId, currentDate, amount, confer_flag: conferFlag = 0 } = body
+  const { name, mobile, note, invoice } = body
+  const showSessionNameList = hours.map((time) => `${String(currentDate)} ${String(time)}`)
   const purchase = {
     orderType: OrderType.zone,
+    things: [{ zoneId, showSessionNameList }],
     body,
-    bought: { zoneId, currentDate, sessionIds },
-    isFor: ({ showSessionNameList: names }: JsonMap) =>
-      areAtSameTime(String(names ?? ''), `${String(currentDate)} ${String(hours)}`),
+    content: {
+      zoneId,
+      conferFlag,
+      showSessionNameList,
+      ...(!conferFlag && { userInfo: { name, mobile, note, invoice: invoice ? 1 : 0 } }),
+    },
     amount: Number(amount),
   }
   const order = await placeOrder(purchase, createZoneOrder)

@@ -1,6 +1,7 @@
 import {
   fetchAddressList,
   fetchDefaultAddress,
+  fullAddress,
   ShippingAddress,
 } from '@/features/account/addresses/shippingAddresses'
 import { chooseAddress } from '@/features/account/routes'
@@ -143,11 +144,12 @@ export class TakeoutCheckoutController extends BaseController {
   /** Nobody comes here without having chosen: an order whose answer was lost has taken it. */
   private async explainEmptyCart() {
     const { shopId } = this.cart.place
-    if (!(await offerUnpaidOrder(OrderType.takeout, { shopId }, this.page))) showToast('请选择商品')
+    const wanted = { orderType: OrderType.takeout, things: [{ shopId }] }
+    if (!(await offerUnpaidOrder(wanted, this.page))) showToast('请选择商品')
   }
 
   async createOrder() {
-    const { address, isDelivery, phone, remark } = this
+    const { address, isDelivery, phone, pickupPoint, remark } = this
     const { lines: items, place } = this.cart
     if (!items.length) return this.explainEmptyCart()
     if (isDelivery && !address?.id) return showToast('请选择收货地址')
@@ -160,9 +162,12 @@ export class TakeoutCheckoutController extends BaseController {
       phone,
       ...(isDelivery
         ? { userAddressId: address!.id, deliveryDate: date }
-        : { pickupDate: date, pickupId: this.pickupPoint?.id ?? null }),
+        : { pickupDate: date, pickupId: pickupPoint?.id ?? null }),
     }
-    const order = await placeTakeoutOrder(body, this.amount ?? 0)
+    const wishes = isDelivery
+      ? { userAddress: fullAddress(address!), deliveryAddr: { phone }, deliveryDate: date }
+      : { pickupAddrStr: pickupPoint?.name, pickUpDate: date }
+    const order = await placeTakeoutOrder(body, wishes, this.amount ?? 0)
     // The same order, still unpaid, was found again: its dishes have been put into the cart a second time.
     if (order.answer === null) this.cart.clear().catch(reportError)
     // Whoever has gone back to the menu meanwhile sees that its dishes are ordered.

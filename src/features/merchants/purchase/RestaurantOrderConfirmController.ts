@@ -2,10 +2,11 @@ import Big from 'big.js'
 import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
 import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
 import { myCoupons } from '@/features/coupons/routes'
-import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { openPlacedOrder, placeOrder, type PlacedOrder } from '@/features/orders/placing/placeOrder'
+import { reportError } from '@/framework/reportError'
+import { offerUnpaidOrder, openPlacedOrder, type PlacedOrder } from '@/features/orders/placing/placeOrder'
 import { myOrders } from '@/features/orders/routes'
 import { fetchCouponInfo, fetchPackageInfo, type PurchaseItem } from './purchaseItems'
 
@@ -14,7 +15,7 @@ const postRestaurantOrder = (data: object) =>
 const postCouponOrder = (data: object) => apiPost('/v2/coupon/order/createOrder', { data, showLoading: true })
 
 /** Buys a voucher, or a set meal of a restaurant, for which a coupon can be used. */
-export class RestaurantOrderConfirmController extends RouteAwareController {
+export class RestaurantOrderConfirmController extends CheckoutController {
   item: PurchaseItem | null = null
   count = 1
   remark = ''
@@ -22,6 +23,13 @@ export class RestaurantOrderConfirmController extends RouteAwareController {
 
   get isVoucher() {
     return this.page.text('type') === 'coupon'
+  }
+
+  private get wanted() {
+    const id = this.page.text('id')
+    return this.isVoucher
+      ? { orderType: OrderType.coupon, things: [{ couponId: id }] }
+      : { orderType: OrderType.restaurant, things: [{ packageId: id }] }
   }
 
   get amount() {
@@ -38,6 +46,7 @@ export class RestaurantOrderConfirmController extends RouteAwareController {
     const id = this.page.text('id')
     this.item = await (this.isVoucher ? fetchCouponInfo(id) : fetchPackageInfo(id))
     this.setCount(Math.min(this.count, Math.max(this.item.most ?? 1, 1)))
+    if (this.item.stock === 0) offerUnpaidOrder(this.wanted, this.page).catch(reportError)
   }
 
   setCount(count: number) {
@@ -55,25 +64,21 @@ export class RestaurantOrderConfirmController extends RouteAwareController {
   }
 
   private createVoucherOrder({ id }: PurchaseItem) {
-    const bought = { couponId: id, buyCount: String(this.count) }
-    const body = { ...bought, userMemo: this.remark }
-    return placeOrder(
-      { orderType: OrderType.coupon, body, bought, amount: this.payableAmount },
+    const body = { couponId: id, buyCount: String(this.count), userMemo: this.remark }
+    return this.placeOrder(
+      { ...this.wanted, body, content: body, amount: this.payableAmount },
       postCouponOrder,
     )
   }
 
   private createPackageOrder({ id }: PurchaseItem) {
-    const bought = { packageId: id, count: String(this.count) }
-    const body = { ...bought, userMemo: this.remark, ...this.coupons.orderFields }
-    const amount = this.payableAmount
-    return placeOrder({ orderType: OrderType.restaurant, body, bought, amount }, postRestaurantOrder)
+    const content = { packageId: id, count: String(this.count), userMemo: this.remark }
+    const body = { ...content, ...this.coupons.orderFields }
+    return this.placeOrder({ ...this.wanted, body, content, amount: this.payableAmount }, postRestaurantOrder)
   }
 
-  /** The cashier lies above this page, unless the server says that there is nothing to pay. */
+  /** Unless the server says that there is nothing to pay, there is. */
   private goOn(order: PlacedOrder, next: typeof myOrders) {
-    const isPay = order.isPay !== false
-    const placing = isPay ? { above: this.page } : { inPlaceOf: this.page }
-    void openPlacedOrder({ ...order, isPay }, { next, ...placing })
+    void openPlacedOrder({ ...order, isPay: order.isPay !== false }, { next, inPlaceOf: this.page })
   }
 }

@@ -30,7 +30,7 @@ const Snapshot = record({
   businessType: number,
   enabledRefund: number,
 
-  productOrderList: readableItems(record({ count: number, skuImg: shown })),
+  productOrderList: readableItems(record({ count: number, skuImg: shown, productName: shown })),
 
   restPackage: lenient(record({ coverImg: shown, packageName: shown })),
 
@@ -49,6 +49,9 @@ const Snapshot = record({
   items: readableItems(record({ number, snapshot: lenient(record({ poster: shown })) })),
   shopName: shown,
   realAmount: lenient(amount),
+
+  /** Of a course. */
+  title: shown,
 })
 type Snapshot = RecordOf<typeof Snapshot>
 
@@ -121,6 +124,13 @@ export function summarise({ orderType, snapshot }: TotalOrderRow): OrderSummary 
     count: total(order.count, '张'),
     ...summaries[orderType ?? 0]?.(order),
   }
+}
+
+/** What an order is called where only words show it. */
+export function nameOrder(order: TotalOrderRow) {
+  const { title, shopName, productOrderList } = Snapshot.fromJson(order.snapshot)
+  const goods = present(productOrderList.map(({ productName }) => productName)).join('、')
+  return summarise(order).title || title || shopName || goods
 }
 
 /** Voluntary work, and activities whose organiser takes nothing back, can't be refunded. */

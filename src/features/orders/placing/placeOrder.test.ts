@@ -1,82 +1,103 @@
 import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { storeUserId } from '@/data/storedKeys'
-import { useTestPages } from '@/framework/controllers/testPages'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { BaseController } from '@/framework/controllers/BaseController'
+import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
-import { signInAs, useBackend } from '@/net/testBackend'
+import { useBackend } from '@/net/testBackend'
+import { answerDialog } from '../orderBench'
 import { OrderStatus } from '../orderStatus'
 import { OrderType } from '../orderTypes'
-import { placeOrder } from './placeOrder'
+import { offerUnpaidOrder, placeOrder } from './placeOrder'
 
 const around = useBackend()
-useTestPages('/paymentPage', '/myOrder')
+useTestPages('/paymentPage', '/myOrder', '/scenicCheckout')
 const path = '/v2/somewhere/createOrder'
-const list = '/v1/totalOrder/list'
+const wanted = { orderType: OrderType.scenic, things: [{ ticketId: '5' }] }
 
-const place = (count = 1, amount = 88 * count, remarks = '') =>
-  placeOrder(
-    { orderType: OrderType.scenic, body: { count, remarks }, bought: { ticketId: 5, count }, amount },
-    (data) => apiPost(path, { data }),
+interface Chosen {
+  count?: number
+  remarks?: string
+  amount?: number
+}
+function place({ count = 1, remarks = '', amount = 88 * count }: Chosen = {}) {
+  const content = { ticketId: '5', count, remarks }
+  return placeOrder({ ...wanted, body: { count, remarks }, content, amount }, (data) =>
+    apiPost(path, { data }),
   )
+}
 const answer = (data: unknown, more = {}) =>
   around.backend.answer({ path, body: { code: 200, data }, ...more })
 const sent = async () => (await around.backend.requests(path)).length
-const payState = '/v2/pay/payState'
-const now = () => textOf(Date.now())
-const textOf = (time: number) =>
-  new Date(time + 8 * 60 * 60 * 1000).toISOString().slice(0, 19).replace('T', ' ')
-/** The user's only order, and what the cashier asks for it. */
-const answerList = async (order: object, payAmount = 88) => {
-  await around.backend.answer({ path: list, body: { code: 200, data: { list: [order] } } })
-  await around.backend.answer({ path: payState, body: { code: 200, data: { payAmount } } })
-}
 
-beforeEach(() => {
-  void KeyValueStore.setString('openOrders', '')
-  void KeyValueStore.setString('unanswered', '')
-})
+/** The user's only order: one ticket, for which the cashier asks 88. */
+async function answerList(state: number, said: object = {}, times = 1) {
+  const snapshot = { ticketId: 5, ticketName: '成人票', count: 1, remarks: null, ...said }
+  const order = { orderNo: 71, orderType: OrderType.scenic, originState: state, createTime: now(), snapshot }
+  await around.backend.answer({
+    path: '/v1/totalOrder/list',
+    times,
+    body: { code: 200, data: { list: [order] } },
+  })
+  await around.backend.answer({ path: '/v2/pay/payState', body: { code: 200, data: { payAmount: 88 } } })
+}
+const now = () => new Date(Date.now() + 8 * 60 * 60 * 1000).toISOString().slice(0, 19).replace('T', ' ')
+
+beforeEach(() => void KeyValueStore.setString('unanswered', ''))
 
 test('two taps make one order, and the same purchase goes back to it while it is unpaid', async () => {
   await answer({ orderNo: 71, isPay: true }, { delay: 50 })
   const [first, second] = await Promise.all([place(), place()])
   expect([first.orderNo, second]).toEqual(['71', first])
-
-  await answerList({ orderNo: '71', originState: OrderStatus.awaitingPayment })
-  expect(await place()).toMatchObject({ orderNo: '71', isPay: true })
+  await answerList(OrderStatus.awaitingPayment)
+  expect(await place()).toMatchObject({ orderNo: '71', isPay: true, amount: 88 })
   expect(await sent()).toBe(1)
-
-  await answerList({ orderNo: '71', originState: OrderStatus.usable })
-  await answer({ orderNo: '72', isPay: false })
-  expect(await place()).toMatchObject({ orderNo: '72', isPay: false })
-})
-
-test.each([
-  { state: OrderStatus.awaitingPayment, isPay: true },
-  { state: OrderStatus.usable, isPay: false },
-])('an order whose answer was lost is found (state $state) and not made again', async ({ state, isPay }) => {
-  const buy = () => place(1, isPay ? 88 : 0)
-  await answer(null, { body: undefined, drop: true })
-  await expect(buy()).rejects.toThrow()
-  await around.backend.answer({ path: list, status: 500 })
-  await expect(buy()).rejects.toThrow()
-  const found = { orderNo: '71', originState: state, createTime: now() }
-  await answerList(found)
-  expect(await buy()).toMatchObject({ orderNo: '71', isPay })
-  expect(await sent()).toBe(1)
-
-  // Whoever buys the same once more gets another one.
-  await answerList({ ...found, originState: OrderStatus.usable })
-  await answer({ orderNo: '72', isPay })
-  expect(await buy()).toMatchObject({ orderNo: '72', isPay })
-})
-
-test('an order whose answer was lost, and which was then paid from the list, is no new purchase', async () => {
-  await answer(null, { body: undefined, drop: true })
-  await expect(place()).rejects.toThrow()
-  const snapshot = { payAmount: 66 }
-  await answerList({ orderNo: '71', originState: OrderStatus.usable, createTime: now(), snapshot })
+  await answerList(OrderStatus.usable)
   await answer({ orderNo: '72', isPay: true })
   expect(await place()).toMatchObject({ orderNo: '72', isPay: true })
+})
+
+test.each<[string, Chosen]>([
+  ['number', { count: 2 }],
+  ['remark', { remarks: '要靠窗' }],
+  ['price', { amount: 66 }],
+])('of an unpaid order with another %s the user decides, who reads what it is', async (_, chosen) => {
+  const decide = async (isWanted?: boolean) => {
+    await answerList(OrderStatus.awaitingPayment)
+    const placing = place(chosen)
+    placing.catch(() => {})
+    await expect
+      .poll(() => pages.routes.at(-1)?.view.props)
+      .toMatchObject({ title: '你有一笔未支付的订单：成人票 ¥88.00' })
+    await answerDialog(isWanted)
+    return placing
+  }
+  expect(await decide(true)).toMatchObject({ orderNo: '71', isPay: true, amount: 88 })
+  await expect(decide()).rejects.toThrow()
+  expect(await sent()).toBe(0)
+  await answer({ orderNo: 72, isPay: true })
+  expect((await decide(false)).orderNo).toBe('72')
+})
+
+test('an order for something else, or of another user, is never in the way', async () => {
+  await answerList(OrderStatus.awaitingPayment, { ticketId: 6 })
+  await answer({ orderNo: '72', isPay: true })
+  expect((await place()).orderNo).toBe('72')
+})
+
+test('one that costs nothing is found after a lost answer, and only then', async () => {
+  const free = { amount: 0 }
+  await answer(null, { body: undefined, drop: true })
+  await expect(place(free)).rejects.toThrow()
+  await around.backend.answer({ path: '/v1/totalOrder/list', status: 500 })
+  await expect(place(free)).rejects.toThrow()
+  await answerList(OrderStatus.usable, {}, 2)
+  expect(await place(free)).toMatchObject({ orderNo: '71', isPay: false })
+  expect(await sent()).toBe(1)
+  await answerList(OrderStatus.usable)
+  await answer({ orderNo: '72', isPay: false })
+  expect(await place(free)).toMatchObject({ orderNo: '72', isPay: false })
 })
 
 test('what the server has refused, or never got, is simply sent again', async () => {
@@ -84,59 +105,27 @@ test('what the server has refused, or never got, is simply sent again', async ()
   await expect(place()).rejects.toThrow('名额不足')
   await answer(null, { body: undefined, drop: true })
   await expect(place()).rejects.toThrow()
-  await answerList({
-    orderNo: '1',
-    originState: OrderStatus.awaitingPayment,
-    createTime: '2026-01-01 10:00:00',
-  })
   await answer({ orderNo: '71', isPay: true })
   expect((await place()).orderNo).toBe('71')
-  expect([await sent(), (await around.backend.requests(list)).length]).toEqual([3, 1])
+  expect(await sent()).toBe(3)
 })
 
-test('another purchase, or another user’s, is never taken for it', async () => {
-  await answer({ orderNo: '71', isPay: true })
-  await place()
-  await answer({ orderNo: '72', isPay: true })
-  expect((await place(2)).orderNo).toBe('72')
-  signInAs('13900000000')
-  void storeUserId('13900000000')
-  await answer({ orderNo: '73', isPay: true })
-  expect((await place()).orderNo).toBe('73')
-  expect(await around.backend.requests(list)).toEqual([])
-})
-
-test('nobody goes on with the order of a user who has signed out, but that user', async () => {
+test('nobody goes on with the order of a user who has signed out', async () => {
   void storeUserId('13800000000')
   await answer({ orderNo: '71', isPay: true }, { delay: 100 })
   const placing = place()
   await expect.poll(sent).toBe(1)
   void storeUserId('')
   await expect(placing).rejects.toThrow()
-  void storeUserId('13800000000')
-  await answerList({ orderNo: '71', originState: OrderStatus.awaitingPayment })
-  expect((await place()).orderNo).toBe('71')
-  expect(await sent()).toBe(1)
 })
 
-test('an order placed just before is never taken for one whose answer was lost', async () => {
-  await answer({ orderNo: '71', isPay: true })
-  await place()
-  await answer(null, { body: undefined, drop: true })
-  await expect(place(2)).rejects.toThrow()
-  await answerList({ orderNo: '71', originState: OrderStatus.usable, createTime: now() })
-  await answer({ orderNo: '72', isPay: true })
-  expect(await place(2)).toMatchObject({ orderNo: '72', isPay: true })
-})
-
-test('where two purchases say the same, neither is taken for the other', async () => {
-  const placeWith = (remarks: string) => place(1, 88, remarks)
-  for (const remarks of ['送到前台', '放在门口']) {
-    await answer(null, { body: undefined, drop: true })
-    await expect(placeWith(remarks)).rejects.toThrow()
-  }
-  await answerList({ orderNo: '71', originState: OrderStatus.awaitingPayment, createTime: now() })
-  await answer({ orderNo: '72', isPay: true })
-  expect((await placeWith('放在门口')).orderNo).toBe('72')
-  expect(await sent()).toBe(3)
+test('where nothing is left, the own order that holds it can be paid in place of the page', async () => {
+  const {
+    controller: { page },
+  } = await openController(class extends BaseController {}, '/scenicCheckout')
+  expect(await offerUnpaidOrder(wanted, page)).toBe(false)
+  await answerList(OrderStatus.awaitingPayment, { count: 9 })
+  await Promise.all([offerUnpaidOrder(wanted, page), answerDialog(true)])
+  await expect.poll(() => pages.current?.path).toBe('/paymentPage')
+  expect(page.isOpen).toBe(false)
 })

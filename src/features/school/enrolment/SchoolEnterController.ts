@@ -53,8 +53,9 @@ export class SchoolEnterController extends RouteAwareController {
     const { id: courseId, price } = this.course
     const purchase = {
       orderType: OrderType.course,
+      things: [{ courseId }],
       body: { courseId, joinNumber: 1 },
-      bought: { courseId },
+      content: { courseId },
       amount: price ?? 0,
     }
     const { orderNo, isPay, answer } = await placeOrder(purchase, createCourseOrder)

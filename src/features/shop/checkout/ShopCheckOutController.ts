@@ -5,7 +5,6 @@ import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
-import { OrderType } from '@/features/orders/orderTypes'
 import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { DeliveryType } from '@/shared/deliveryTypes'
 import {
@@ -13,6 +12,7 @@ import {
   createShopOrder,
   fromCart,
   ShopOrderConfirmResult,
+  wantedGoods,
   type OrderedGoods,
 } from './shopOrderRequests'
 
@@ -56,7 +56,7 @@ export class ShopCheckOutController extends BaseController {
   /** It may hold the last pieces. */
   private async offerUnpaidOrder() {
     const { skuId } = this.goods
-    if (skuId) await offerUnpaidOrder(OrderType.goods, { productOrderList: [{ skuId }] }, this.page)
+    if (skuId) await offerUnpaidOrder(wantedGoods([skuId]), this.page)
   }
 
   private async loadDefaultAddress(ask: Ask) {
@@ -74,7 +74,7 @@ export class ShopCheckOutController extends BaseController {
     if (this.needsAddress && !this.address) return showToast('请选择收货地址')
     const order = await createShopOrder(this.goods, this.confirm, {
       remarks: this.remark,
-      userAddressId: this.address?.id ?? null,
+      address: this.address,
     }).catch((error) => {
       // An order without an answer may have emptied the cart all the same.
       if (!(error instanceof ApiRefusal)) markGoodsCartChanged()

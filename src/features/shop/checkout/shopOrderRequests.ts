@@ -1,5 +1,6 @@
 import { isJsonMap } from '@/data/json'
 import { amount, asT, id, list, record, text, type RecordOf } from '@/data/records'
+import { fullAddress, type ShippingAddress } from '@/features/account/addresses/shippingAddresses'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
 import { placeOrder } from '@/features/orders/placing/placeOrder'
@@ -31,20 +32,33 @@ export const confirmShopOrder = (goods: OrderedGoods) =>
 
 interface Wishes {
   remarks: string
-  userAddressId: string | null
+  address: ShippingAddress | null
 }
+
+/** What an order may have in common with one that is there already. */
+export const wantedGoods = (skuIds: (string | null)[]) => ({
+  orderType: OrderType.goods,
+  things: skuIds.map((skuId) => ({ skuId })),
+})
 
 /** `confirmed` is what the page shows of the order. */
 export const createShopOrder = (
   goods: OrderedGoods,
   confirmed: ShopOrderConfirmResult,
-  { remarks, userAddressId }: Wishes,
+  { remarks, address }: Wishes,
 ) => {
-  const body = { ...goods, payMethod: null, remarks, pickupId: null, userAddressId }
+  const body = { ...goods, payMethod: null, remarks, pickupId: null, userAddressId: address?.id ?? null }
   const lines = confirmed.shopInfoList.flatMap(({ productList }) => productList)
-  const bought = { productOrderList: lines.map(({ skuId, count }) => ({ skuId, count })) }
+  const content = {
+    productOrderList: lines.map(({ skuId, count, expressType }) => ({ skuId, count, expressType })),
+    remarks,
+    ...(address && {
+      orderAddressVO: { address: fullAddress(address), contact: address.contact, phone: address.phone },
+    }),
+  }
   const amount = confirmed.payAmount ?? 0
-  return placeOrder({ orderType: OrderType.goods, body, bought, amount }, async (data) => {
+  const wanted = wantedGoods(lines.map(({ skuId }) => skuId))
+  return placeOrder({ ...wanted, body, content, amount }, async (data) => {
     const answer = await apiPost('/v2/shop/order/createOrder', { data, showLoading: true })
     const orderNo = isJsonMap(answer) ? asT(id, answer.orderNo) : null
     return { orderNo, isPay: orderNo ? true : null }

@@ -3,10 +3,17 @@ import type { PageRoute } from '@/framework/navigation/pageRoute'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { wait } from '@/framework/timing/wait'
 import { isJsonMap } from '@/data/json'
+import { asT, text } from '@/data/records'
 import { showToast } from '@/net/overlay'
 import { shell } from '@/platform/shell'
 import { weChat, type WeChatResponse } from '@/platform/weChat'
 import { payWithAlipayApp, payWithAlipayLink, payWithWeChatApp } from './paymentChannels'
+
+function preparedText(payInfo: unknown) {
+  const prepared = asT(text, payInfo)
+  if (!prepared) showToast('支付失败')
+  return prepared
+}
 
 /**
  * Has the cashier's order paid in another app. That app's reply may come late, twice or never, so an attempt is over
@@ -54,7 +61,9 @@ export class OutsidePayment {
     })
   }
 
-  async inAlipay(order: string) {
+  async inAlipay(payInfo: unknown) {
+    const order = preparedText(payInfo)
+    if (!order) return
     const reply = payWithAlipayApp(order).then((isPaid) => isPaid && this.onPaid())
     let stopWatching = () => {}
     const isBack = new Promise<void>((resolve) => {
@@ -64,8 +73,9 @@ export class OutsidePayment {
   }
 
   /** Nothing tells how that ends but the user. */
-  async behindAlipayLink(link: string) {
-    if (!(await payWithAlipayLink(link))) return
+  async behindAlipayLink(payInfo: unknown) {
+    const link = preparedText(payInfo)
+    if (!link || !(await payWithAlipayLink(link))) return
     await wait(3000)
     // Whoever is about to leave is asked about that.
     if (!this.cashier.isOnTop) return

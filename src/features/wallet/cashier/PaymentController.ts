@@ -1,9 +1,11 @@
+import Big from 'big.js'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
-import { asT, text } from '@/data/records'
+import { withTwoDecimals } from '@/data/amounts'
+import type { Amount } from '@/data/records'
 import {
   computePayAmount,
   fetchPayMethods,
@@ -15,12 +17,8 @@ import {
 } from '../payments'
 import { OutsidePayment } from './OutsidePayment'
 
-/** The server's codes for the ways to pay. */
-const miniProgram = [2, 5]
-const alipayLink = [3, 8]
+/** The server's code for paying with a card of the user's. */
 const walletCard = 4
-const weChatApp = 6
-const alipayApp = 7
 
 /**
  * Has an order paid. Method, card and amount change together, once the server has worked the amount out: what is
@@ -29,12 +27,14 @@ const alipayApp = 7
 export class PaymentController extends BaseController {
   payInfo = PayInfo.make()
   methods: PayMethod[] = []
-  payType = miniProgram[0]
+  payType = 2
   chosenCard: PayCard | null = null
 
   /** What the server is working on. Until it has answered, nothing else is chosen or paid. */
   private asked: 'amount' | 'payment' | null = null
   private hasTried = false
+  /** What the page showed from which the order comes; "" where there was none. */
+  private agreed = ''
   private outside!: OutsidePayment
 
   private get orderNo() {
@@ -42,6 +42,7 @@ export class PaymentController extends BaseController {
   }
 
   override onInit() {
+    this.agreed = this.page.text('amount')
     this.outside = new OutsidePayment(this.page, () => this.finish())
   }
 
@@ -55,10 +56,21 @@ export class PaymentController extends BaseController {
     if (payInfo.payAmount === null) throw new Error('what is due isn’t known')
     this.methods = await ask(() => fetchPayMethods(this.orderNo))
     this.payInfo = payInfo
+    void this.confirmAmount(payInfo.payAmount)
     const [first] = this.methods
     if (!first) return
     this.payType = first.payMethod ?? 0
     this.chosenCard = first.cardVOList.find(({ checked }) => checked) ?? null
+  }
+
+  /** Nobody pays another amount than the one they have agreed to without being asked. */
+  private async confirmAmount(due: Amount) {
+    const { agreed } = this
+    if (!agreed || Big(agreed).eq(due)) return
+    this.agreed = String(due)
+    const message = `下单时显示的是 ¥${withTwoDecimals(agreed)}`
+    const question = `价格已变更为 ¥${withTwoDecimals(due)}`
+    if (!(await showConfirmDialog(question, { message, confirmText: '继续支付' }))) this.abandonPayment()
   }
 
   /** A page that moves out can still be tapped. */
@@ -105,16 +117,29 @@ export class PaymentController extends BaseController {
     if (this.hasTried && (await this.isPaidAfterAll())) return this.finish()
     if (!this.page.isOpen) return
     this.hasTried = true
+    const { outside } = this
+    switch (payType) {
+      case 2:
+      case 5:
+        return outside.inMiniProgram(this.orderNo)
+      case 3:
+      case 8:
+        return this.payOutside((link) => outside.behindAlipayLink(link))
+      case walletCard:
+        return this.payByCard(chosenCard)
+      case 6:
+        return this.payOutside((payInfo) => outside.inWeChat(payInfo))
+      case 7:
+        return this.payOutside((order) => outside.inAlipay(order))
+      default:
+        showToast('暂不支持该支付方式')
+    }
+  }
 
-    if (miniProgram.includes(payType)) return this.outside.inMiniProgram(this.orderNo)
-    if (payType === walletCard) return this.payByCard(chosenCard)
-    if (![...alipayLink, weChatApp, alipayApp].includes(payType)) return
-    const { payInfo } = await this.request(payType)
-    if (!this.page.isOpen) return
-    if (payType === weChatApp) return this.outside.inWeChat(payInfo)
-    const order = asT(text, payInfo)
-    if (!order) return showToast('支付失败')
-    return payType === alipayApp ? this.outside.inAlipay(order) : this.outside.behindAlipayLink(order)
+  /** Another app goes on with what the server has prepared. */
+  private async payOutside(open: (payInfo: unknown) => Promise<void>) {
+    const { payInfo } = await this.request(this.payType)
+    if (this.page.isOpen) await open(payInfo)
   }
 
   /** An order that is refused may have been paid on another phone, or by an attempt whose answer was lost. */

@@ -1,10 +1,15 @@
 import { ApiRefusal } from '@/net/apiErrors'
+import { getStoredUserId } from '@/data/storedKeys'
+import { dayMemory } from '@/net/dayMemory'
 import { showToast } from '@/net/overlay'
+import { serverNow } from '@/net/serverClock'
+import { fingerprint } from '@/net/unanswered'
 import { createChargeOrder, fetchChargeCard } from '../chargeCard'
 import { fetchPayState } from '../payments'
 import { isDecimalAmountText } from './ChargeAmount'
 
-let last: { amount: string; cardNo: string; orderNo: string } | null = null
+/** The last order, also when the app has been closed meanwhile. What it is for doesn't stand on the phone. */
+const memory = dayMemory<{ charge: string; orderNo: string; since: number }>('openCharge')
 
 /**
  * Gives the order that puts the amount onto a card once it is paid; none while the amount is no number. Whoever tries
@@ -13,10 +18,12 @@ let last: { amount: string; cardNo: string; orderNo: string } | null = null
 export async function orderCharge(amount: string, cardNo?: string) {
   if (!isDecimalAmountText(amount)) return void showToast('请输入金额')
   const card = cardNo || (await fetchChargeCard()).cardNo
-  const isSame = last?.amount === amount && last.cardNo === card
-  if (!isSame || !(await isStillDue(last!.orderNo)))
-    last = { amount, cardNo: card, orderNo: await createChargeOrder(amount, card) }
-  return last!.orderNo
+  const charge = await fingerprint([getStoredUserId(), card, Number(amount)])
+  const [last] = memory.read()
+  if (last?.charge === charge && (await isStillDue(last.orderNo))) return last.orderNo
+  const orderNo = await createChargeOrder(amount, card)
+  memory.write([{ charge, orderNo, since: serverNow() }])
+  return orderNo
 }
 
 async function isStillDue(orderNo: string) {

@@ -1,11 +1,12 @@
 import Big from 'big.js'
 import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
 import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
-import { RouteAwareController } from '@/framework/controllers/BaseController'
+import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
+import { reportError } from '@/framework/reportError'
+import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import {
   dateOf,
   fetchTicketCalendar,
@@ -17,7 +18,7 @@ import {
 const createScenicOrder = (data: object) => apiPost('/v1/fun/order/createOrder', { data, showLoading: true })
 
 /** Buys tickets of one kind for one day. */
-export class ScenicCheckoutController extends RouteAwareController {
+export class ScenicCheckoutController extends CheckoutController {
   ticket = SoldTicket.make()
   calendar: TicketCalendarDay[] = []
   selectedDate: string | null = null
@@ -28,6 +29,10 @@ export class ScenicCheckoutController extends RouteAwareController {
   get day() {
     const day = this.calendar.find(({ serviceDate }) => serviceDate && serviceDate === this.selectedDate)
     return day?.calendarId ? day : null
+  }
+
+  get date() {
+    return this.day && dateOf(this.day)
   }
 
   get maxCount() {
@@ -58,6 +63,11 @@ export class ScenicCheckoutController extends RouteAwareController {
     const [ticket, calendar] = await Promise.all([fetchTicketInfo(id), fetchTicketCalendar(id)])
     Object.assign(this, { ticket, calendar })
     this.selectDate(this.day ? this.selectedDate : (calendar.find(dateOf)?.serviceDate ?? null))
+    if (!this.maxCount) offerUnpaidOrder(this.wanted, this.page).catch(reportError)
+  }
+
+  private get wanted() {
+    return { orderType: OrderType.scenic, things: [{ ticketId: this.page.text('id') }] }
   }
 
   selectDate(date: string | null) {
@@ -80,10 +90,13 @@ export class ScenicCheckoutController extends RouteAwareController {
       remarks: this.remark,
       ...this.coupons.orderFields,
     }
-    const { count, selectedDate: serviceDate } = this
-    const bought = { ticketId: this.page.text('id'), serviceDate, count }
-    const purchase = { orderType: OrderType.scenic, body, bought, amount: this.payableAmount! }
-    const order = await placeOrder(purchase, createScenicOrder)
+    const purchase = {
+      ...this.wanted,
+      body,
+      content: { serviceDate: this.selectedDate, count: this.count, remarks: this.remark },
+      amount: this.payableAmount!,
+    }
+    const order = await this.placeOrder(purchase, createScenicOrder)
     if (!this.page.isOpen) return
     if (order.isPay === false) void openPlacedOrder(order, { success: '购买成功', above: pages.routes[0] })
     else void openPlacedOrder({ ...order, isPay: true }, { inPlaceOf: this.page })

@@ -1,0 +1,44 @@
+import { isJsonMap } from '@/data/json'
+import { withTwoDecimals } from '@/data/amounts'
+import { fetchPayState } from '@/features/wallet/payments'
+import { pages } from '@/framework/navigation/pageStack'
+import ConfirmDialog from '@/framework/overlays/ConfirmDialog.vue'
+import { nameOrder } from '../list/orderSummary'
+import { fetchTotalOrders } from '../list/totalOrders'
+import { OrderStatus } from '../orderStatus'
+import { saysSame } from './saysSame'
+
+export interface Wanted {
+  orderType: number
+  /** What is bought, each as an order or a line of it names it: { activityId }, { skuId }. */
+  things: object[]
+}
+
+/** The user's newest orders for any of the same things. */
+export async function fetchOrdersFor({ orderType, things }: Wanted) {
+  const query = { orderTypes: [orderType], summaryState: '' }
+  const { list } = await fetchTotalOrders({ currentPage: 1, numPerPage: 20, query })
+  return list.filter(({ snapshot }) => {
+    const lines = [snapshot.productOrderList, snapshot.items].flat().filter(isJsonMap)
+    return [snapshot, ...lines].some((record) => things.some((thing) => saysSame(record, thing)))
+  })
+}
+
+/** Those that wait to be paid, with what they cost. */
+export async function fetchUnpaidFor(wanted: Wanted) {
+  const orders = (await fetchOrdersFor(wanted)).filter(
+    ({ originState }) => originState === OrderStatus.awaitingPayment,
+  )
+  return Promise.all(
+    orders.map(async (order) => ({ order, due: (await fetchPayState(order.orderNo ?? '')).payAmount ?? 0 })),
+  )
+}
+type UnpaidOrder = Awaited<ReturnType<typeof fetchUnpaidFor>>[number]
+
+/** Whether the user goes on with an order that is there; undefined where they do nothing of the kind. */
+export const askToPay = ({ order, due }: UnpaidOrder, cancelText?: string): Promise<unknown> =>
+  pages.show(ConfirmDialog, {
+    title: `你有一笔未支付的订单：${nameOrder(order)} ¥${withTwoDecimals(due)}`,
+    confirmText: '去支付',
+    cancelText,
+  }).result
