@@ -1,3 +1,4 @@
+import { openControllers } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
 import { globalSettings } from '@/data/globalSettings'
 import { sessionPages } from './routes'
@@ -21,8 +22,17 @@ export async function onLoginRequired() {
   if (hasDeclined && !userSession.isLoggedIn) return
   globalSettings.hasSessionEnded = userSession.isLoggedIn
   openLogin()
-  await findLogin()?.result
+  const login = findLogin()
+  if (login) login.willPop = mayEndSession
+  await login?.result
   if (userSession.isLoggedIn && !globalSettings.hasSessionEnded) return
   hasDeclined = true
   if (userSession.isLoggedIn) userSession.logoutSession()
+}
+
+/** What somebody is writing goes with their session, so they are asked as if they left its page. */
+async function mayEndSession() {
+  for (const controller of globalSettings.hasSessionEnded ? openControllers() : [])
+    if (!(await controller.confirmUnsavedExit())) return false
+  return true
 }

@@ -40,6 +40,11 @@ export abstract class BaseController {
     return []
   }
 
+  /** Whether the user may leave, who is asked where something entered would be lost. */
+  async confirmUnsavedExit() {
+    return true
+  }
+
   onInit() {}
 
   /** The page is on the screen. */

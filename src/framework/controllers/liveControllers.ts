@@ -11,17 +11,18 @@ export function register(controller: BaseController, isShown = () => true) {
   return () => void controllers.delete(controller)
 }
 
-/** A page that is moving out hears nothing more, and one controller's fault must not keep the others from hearing. */
+/** Without those of a page that is moving out. */
+export const openControllers = () => [...controllers.keys()].filter(({ page }) => page.isOpen)
+
+/** One controller's fault must not keep the others from hearing. */
 const tellAll = (tell: (controller: BaseController) => void) =>
-  [...controllers.keys()]
-    .filter(({ page }) => page.isOpen)
-    .forEach((controller) => {
-      try {
-        tell(controller)
-      } catch (error) {
-        reportError(error)
-      }
-    })
+  openControllers().forEach((controller) => {
+    try {
+      tell(controller)
+    } catch (error) {
+      reportError(error)
+    }
+  })
 
 /** Every open page loads again for whoever has signed in. */
 export const tellOfLogin = () =>

@@ -44,8 +44,7 @@ export abstract class FormController extends BaseController {
     this.page.willPop = () => this.confirmUnsavedExit()
   }
 
-  /** Whether the user may leave. */
-  async confirmUnsavedExit() {
+  override async confirmUnsavedExit() {
     if (this.isSending) return false
     const { exitQuestion, hasChanges } = this
     if (!exitQuestion || !hasChanges) return true
