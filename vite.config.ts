@@ -92,7 +92,7 @@ export default defineConfig({
     },
   },
   worker: { format: 'es' },
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', 'heic-to'] },
   test: {
     silent: 'passed-only',
     // Counts only here, not in a project.

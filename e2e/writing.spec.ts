@@ -66,3 +66,44 @@ test('a draft is written on after the phone has ended the app, and saved', async
   await page.getByRole('button', { name: '确定' }).click()
   await expect(app.top.getByRole('article')).toHaveCount(1)
 })
+
+test('whoever leaves the login page while they write is asked first, and finds the text after the sign-in', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  await app.open('/postsPublish')
+  await text(app).fill('江边日出')
+  await app.addPictures(1)
+  await app.answer({ path: save, body: { code: 407, message: '' } })
+  await app.answer({ path: '/v2/user/refreshToken', body: { code: 401, message: '' } })
+  await app.top.getByRole('button', { name: '发布', exact: true }).click()
+
+  const mobile = app.top.getByPlaceholder('请输入手机号')
+  await mobile.fill('13800000000')
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '再想想' }).click()
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(text(app)).toHaveValue('江边日出')
+})
+
+test('a photo in the format of iPhones reaches the neighbours as one that everybody can see', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  await app.open('/postsPublish')
+  const choosing = page.waitForEvent('filechooser')
+  await app.top.getByRole('button', { name: '添加' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
+  await (await choosing).setFiles('e2e/photo.heic')
+  await expect(app.top.getByRole('button', { name: '照片1' })).toBeVisible()
+  await app.top.getByRole('button', { name: '发布', exact: true }).click()
+  await expect.poll(() => app.requests(save)).toHaveLength(1)
+  const [{ body }] = await app.requests(save)
+  expect(body.medias).toMatch(/\.jpg\?w=48&h=32$/)
+  const picture = await page.request.get(String(body.medias))
+  expect(picture.headers()['content-type']).toBe('image/jpeg')
+})

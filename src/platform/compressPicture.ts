@@ -10,13 +10,21 @@ let queue: Promise<unknown> = Promise.resolve()
  * web view can't read or write the format. One picture at a time, because each takes some fifty megabytes
  * while it is worked on.
  */
-export function compressPicture(path: string, quality = 60): Promise<string | null> {
-  const turn = queue.then(async () => {
-    const name = path.replace(/^.*\//, '')
-    const type = types[name.replace(/^.*\./, '')] ?? 'image/jpeg'
-    const copy = await inWorker({ picture: files.read(path), type, quality: quality / 100 })
-    return copy && files.add(copy, name)
-  })
+export async function compressPicture(path: string, quality = 60): Promise<string | null> {
+  const name = path.replace(/^.*\//, '')
+  const type = types[name.replace(/^.*\./, '')] ?? 'image/jpeg'
+  const copy = await inTurn(() => ({ picture: files.read(path), type, quality: quality / 100 }))
+  return copy && files.add(copy, name)
+}
+
+/** A photo as everybody can see it: few web views show HEIC, and few of other people's. */
+export async function asJpeg(photo: File): Promise<File> {
+  const copy = await inTurn(() => ({ picture: photo, type: 'image/jpeg', quality: 0.9 }))
+  return copy ? new File([copy], `${photo.name.replace(/\.\w+$/, '')}.jpg`, { type: copy.type }) : photo
+}
+
+function inTurn(read: () => Compression) {
+  const turn = queue.then(() => inWorker(read()))
   queue = turn.catch(() => {})
   return turn
 }

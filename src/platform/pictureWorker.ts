@@ -1,3 +1,5 @@
+import { isHeic } from './isHeic'
+
 /** What a phone's whole screen can show of a picture, also of a very long one. */
 const shorterSide = 1440
 
@@ -7,9 +9,20 @@ export interface Compression {
   quality: number
 }
 
+/** The decoder for photos that the web view can't read is large, so it only loads when one comes. */
+async function decode(picture: Blob) {
+  try {
+    return await createImageBitmap(picture)
+  } catch (error) {
+    if (!(await isHeic(picture))) throw error
+    const { heicTo } = await import('heic-to/csp')
+    return heicTo({ blob: picture, type: 'bitmap' })
+  }
+}
+
 /** Makes the smaller copy of one picture. Bitmaps are large, so each goes as soon as it has been drawn. */
 async function compress({ picture, type, quality }: Compression) {
-  const bitmap = await createImageBitmap(picture)
+  const bitmap = await decode(picture)
   const scale = Math.min(1, shorterSide / Math.min(bitmap.width, bitmap.height))
   const canvas = new OffscreenCanvas(Math.round(bitmap.width * scale), Math.round(bitmap.height * scale))
   const context = canvas.getContext('2d')!

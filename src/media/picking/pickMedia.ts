@@ -1,6 +1,6 @@
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import OptionSheet, { type SheetOption } from '@/framework/overlays/OptionSheet.vue'
-import { showToast } from '@/net/overlay'
+import { showLoading, showToast } from '@/net/overlay'
 import { camera } from '@/platform/camera'
 import { files } from '@/platform/files'
 import { ensurePhotoPermission } from './mediaPermissions'
@@ -15,7 +15,9 @@ const usualLongestVideo = 15
 /** `purpose` is what the user is told who is asked for the permission: "以便用于…". */
 export async function pickFromAlbum(max: number, kind: AlbumKind, purpose?: string) {
   if (!(await ensurePhotoPermission(purpose))) return []
-  const assets = (await camera.openAlbumPicker(max, kind)) ?? []
+  let endLoading = () => {}
+  const picking = camera.openAlbumPicker(max, kind, () => (endLoading = showLoading()))
+  const assets = (await picking.finally(() => endLoading())) ?? []
   const readable = assets.filter(({ width }) => width > 0)
   const taken = readable.slice(0, max)
   if (readable.length < assets.length) showToast('无法识别的文件没有添加')
