@@ -3,7 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { setTimeout as wait } from 'node:timers/promises'
-import { findOrAdd } from './account/people.ts'
+import { accountWith } from './account/people.ts'
 import { userIdOf } from './account/tokens.ts'
 import { linkRoutes } from './app/links.ts'
 import { features } from './features.ts'
@@ -42,12 +42,15 @@ export function createBackend() {
   const sockets: Sockets = new Sockets((request) => requests.push(request), hear)
   let world = new World(sockets)
 
-  const userWith = (userId: string | null) => (userId ? findOrAdd(world, userId) : null)
-
   async function hear({ module, target, data }: Message, { userId, secretKey }: Connection) {
     const body = (data ?? {}) as Call['body']
     try {
-      return await hearers[`${module} ${target}`]?.({ body, user: userWith(userId), secretKey, world })
+      return await hearers[`${module} ${target}`]?.({
+        body,
+        user: accountWith(world, userId),
+        secretKey,
+        world,
+      })
     } catch (error) {
       console.error(error)
     }
@@ -91,7 +94,7 @@ export function createBackend() {
     if (answer?.drop === true) return breakOff(response)
     if (answer?.status || answer?.body !== undefined) return send(response, answer.body ?? '', answer.status)
 
-    const user = userWith(userIdOf(headers.utoken))
+    const user = accountWith(world, userIdOf(headers.utoken))
     const secretKey = String(headers.secretkey ?? '')
     const { origin } = address
     const call: Call = { path, query, headers, body, bytes, user, secretKey, world, origin }

@@ -97,10 +97,10 @@ test('the app looks for a newer version, and the phone number is changed with a 
   await app.top.getByRole('button', { name: '版本更新' }).click()
   await expect(page.getByText('无更新内容')).toBeVisible()
   await app.top.getByRole('button', { name: '手机号' }).click()
-  await app.top.getByLabel('手机').fill('13700000000')
+  await app.top.getByLabel('手机').fill('13811112222')
   await app.top.getByLabel('验证码').fill('123456')
   await app.top.getByRole('button', { name: '确认更换' }).click()
-  await expect(app.top.getByRole('button', { name: '手机号 13700000000' })).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '手机号 13811112222' })).toBeVisible()
 })
 
 test('the profile is changed field by field, and a text whose save fails stays to be sent again', async ({

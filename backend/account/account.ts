@@ -1,8 +1,9 @@
+import { postsOf } from '../feed/samplePosts.ts'
 import { levelOf, levels, pointsOf } from '../points/points.ts'
 import { Refusal, signedIn, type Routes } from '../routes.ts'
 import { walletOf } from '../wallet/wallet.ts'
-import { inWorld } from '../world.ts'
-import { findOrAdd, peopleOf, type User } from './people.ts'
+import { inWorld, type World } from '../world.ts'
+import { accountWith, closeAccount, findOrAdd, newResident, ownerOf, peopleOf, type User } from './people.ts'
 import { newCredentials, userIdOf } from './tokens.ts'
 
 const accountOf = (user: User) => ({
@@ -29,34 +30,49 @@ const signInWithPlatform =
   ({ world, body }) => {
     const platformId = `${platform}${String(body.openId).replace(/\W/g, '')}`
     const owner = ownersOf(world).get(platformId)
-    if (owner) return signInAnswer(owner)
+    if (owner && peopleOf(world).get(owner.userId) === owner) return signInAnswer(owner)
     const user = findOrAdd(world, platformId)
     return signInAnswer(Object.assign(user, { nickName: body.nickName ?? user.nickName }))
   }
+
+/** Posts and comments, with what was said below them. */
+function removeWritings(world: World, userId: string) {
+  const isOwn = ({ author }: { author: User }) => author.userId === userId
+  const posts = postsOf(world)
+  posts.splice(0, posts.length, ...posts.filter((post) => !isOwn(post)))
+  for (const post of posts) {
+    post.comments = post.comments.filter(
+      (comment) => !isOwn(comment) && !(comment.thread && isOwn(comment.thread)),
+    )
+  }
+}
 
 export const accountRoutes: Routes = {
   'POST /v2/user/sendValidateCode': () => null,
   'POST /v2/user/sendValidateCodeV2': () => null,
   'POST /v2/user/mobileCode/login': ({ world, body }) => {
     checkCode(body.code)
-    return signInAnswer(findOrAdd(world, body.mobile))
+    return signInAnswer(ownerOf(world, body.mobile) ?? newResident(world, body.mobile))
   },
   'POST /v2/user/wx/login': signInWithPlatform('wx'),
   'POST /v2/user/qq/login': signInWithPlatform('qq'),
   'POST /v2/user/apple/login': signInWithPlatform('apple'),
   /** Whoever has the number already is the same person. */
   'POST /v2/user/app/bindPhone': (call) => {
-    const { userId, nickName } = signedIn(call)
-    checkCode(call.body.authCode)
-    const isNew = !peopleOf(call.world).has(call.body.mobile)
-    const owner = findOrAdd(call.world, call.body.mobile)
-    if (isNew) owner.nickName = nickName
-    ownersOf(call.world).set(userId, owner)
+    const { world, body } = call
+    const { userId, nickName, phone } = signedIn(call)
+    checkCode(body.authCode)
+    const owner = ownerOf(world, body.mobile) ?? Object.assign(newResident(world, body.mobile), { nickName })
+    ownersOf(world).set(userId, owner)
+    if (!phone) peopleOf(world).delete(userId)
     return signInAnswer(owner)
   },
   'POST /v2/user/changePhone': (call) => {
-    checkCode(call.body.authCode)
-    Object.assign(signedIn(call), { phone: call.body.mobile })
+    const { world, body } = call
+    const user = signedIn(call)
+    checkCode(body.authCode)
+    if ((ownerOf(world, body.mobile) ?? user) !== user) throw new Refusal(500, '该手机号已被其他账号使用')
+    user.phone = body.mobile
   },
   'POST /v1/complaint/save': (call) => void signedIn(call),
   'GET /v2/user/userInfo': (call) => {
@@ -78,11 +94,15 @@ export const accountRoutes: Routes = {
     // The app sends the name of an uploaded picture.
     if (!/^http|^\//.test(user.avatarUrl ?? '/')) user.avatarUrl = `/api/qiniu/files/${user.avatarUrl}`
   },
-  'POST /v2/user/closeAccount': (call) => void peopleOf(call.world).delete(signedIn(call).userId),
+  'POST /v2/user/closeAccount': (call) => {
+    const { userId } = signedIn(call)
+    removeWritings(call.world, userId)
+    closeAccount(call.world, userId)
+  },
   'POST /v2/user/refreshToken': ({ world, body }) => {
-    const userId = userIdOf(body.refreshToken)
-    if (!userId) throw new Refusal(401, '登录已过期')
-    return newCredentials(findOrAdd(world, userId))
+    const user = accountWith(world, userIdOf(body.refreshToken))
+    if (!user) throw new Refusal(401, '登录已过期')
+    return newCredentials(user)
   },
   'GET /v2/user/checkRefreshToken': ({ query }) => !!userIdOf(query.token),
   'GET /v2/user/simpleUserInfo': (call) => {

@@ -11,6 +11,8 @@ export interface User {
   gender?: string
   birthday?: string
   intro?: string
+  /** Has left. Only this name still stands beside what others keep. */
+  isClosed?: true
 }
 
 const neighbourNames = [
@@ -61,18 +63,18 @@ const colleagues: Record<string, string> = {
 /** Whoever was here before the others has money, points and a part in things; new residents have yet to get theirs. */
 export const isKnown = (userId: string) => userId in regulars || userId in colleagues
 
-export const userWith = (userId: string): User => ({
-  userId,
-  phone: /^\d{11}$/.test(userId) ? userId : '',
-  nickName: regulars[userId] ?? colleagues[userId] ?? `邻居${userId.slice(-4)}`,
-  avatarUrl: null,
-})
+/** Whoever signs in by phone has an id that begins with the number. */
+export function userWith(userId: string): User {
+  const [phone = ''] = /^\d{11}/.exec(userId) ?? []
+  const nickName = regulars[userId] ?? colleagues[userId] ?? `邻居${(phone || userId).slice(-4)}`
+  return { userId, phone, nickName, avatarUrl: null }
+}
 
 /** Everybody by their id. Whoever signs in becomes one of them. */
 export const peopleOf = inWorld(() => {
   const people = [
     ...neighbours.map((neighbour) => ({ ...neighbour })),
-    ...Object.keys(regulars).map(userWith),
+    ...Object.keys({ ...regulars, ...colleagues }).map(userWith),
   ]
   return new Map(people.map((person) => [person.userId, person]))
 })
@@ -83,6 +85,34 @@ export function findOrAdd(world: World, userId: string) {
   people.set(userId, person)
   return person
 }
+
+/** Whom a token stands for: nobody once the account is closed. */
+export function accountWith(world: World, userId: string | null) {
+  const person = userId ? findOrAdd(world, userId) : null
+  return person?.isClosed ? null : person
+}
+
+export const ownerOf = (world: World, phone: string) =>
+  [...peopleOf(world).values()].find((person) => person.phone === phone)
+
+/** Whoever gets a number that somebody else has given up is another person, with an id of their own. */
+export function newResident(world: World, phone: string) {
+  let userId = phone
+  while (peopleOf(world).has(userId)) userId += '0'
+  return findOrAdd(world, userId)
+}
+
+/** Those who still have an account. */
+export const residentsOf = (world: World) => [...peopleOf(world).values()].filter(({ isClosed }) => !isClosed)
+
+export const closeAccount = (world: World, userId: string) =>
+  void peopleOf(world).set(userId, {
+    userId,
+    phone: '',
+    nickName: '已注销用户',
+    avatarUrl: null,
+    isClosed: true,
+  })
 
 /** These neighbours follow everybody who was here before. */
 const isKeen = (userId: string) => /^n\d+$/.test(userId) && Number(userId.slice(1)) % 3 !== 1
@@ -103,10 +133,10 @@ export const setFollow = (world: World, userId: string, other: string, isFollowi
   void chosenBy(world, userId)[isFollowing ? 'add' : 'delete'](other)
 
 export const followedBy = (world: World, userId: string) =>
-  [...peopleOf(world).values()].filter((person) => follows(world, userId, person.userId))
+  residentsOf(world).filter((person) => follows(world, userId, person.userId))
 
 export const fansOf = (world: World, userId: string) =>
-  [...peopleOf(world).values()].filter((person) => follows(world, person.userId, userId))
+  residentsOf(world).filter((person) => follows(world, person.userId, userId))
 
 /** As the platform numbers it: 0 none, 1 following, 2 mutual, 3 follows the caller. */
 export function relationTo({ world, user }: Call, { userId }: User) {

@@ -11,6 +11,7 @@ import {
   isNeighbour,
   peopleOf,
   relationTo,
+  residentsOf,
   setFollow,
   type User,
 } from './people.ts'
@@ -67,7 +68,7 @@ export const profileRoutes: Routes = {
   'GET /v2/user/profile': (call) => ({ user: profileOf(call, signedIn(call)) }),
   'GET /v2/user/profile/*': (call) => {
     const user = peopleOf(call.world).get(decodeURIComponent(call.path.replace(/^.*\//, '')))
-    if (!user) throw new Refusal(500, '用户不存在')
+    if (!user || user.isClosed) throw new Refusal(500, '用户不存在')
     return profileOf(call, user)
   },
   'POST /v2/user/follow': (call) => {
@@ -86,9 +87,7 @@ export const profileRoutes: Routes = {
   },
   'POST /v2/feed/friend/searchFriendPage': (call) => {
     const nickName = String(call.body.query['nickName']).toLowerCase()
-    const found = [...peopleOf(call.world).values()].filter((user) =>
-      user.nickName.toLowerCase().includes(nickName),
-    )
+    const found = residentsOf(call.world).filter((user) => user.nickName.toLowerCase().includes(nickName))
     return listOf(call, found, ({ userId }) => ({ uid: userId }))
   },
 }

@@ -1,4 +1,4 @@
-import { isKnown, neighbours, peopleOf } from '../account/people.ts'
+import { isKnown, neighbours, residentsOf } from '../account/people.ts'
 import { timeText } from '../orders/order.ts'
 import { signedIn, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
@@ -60,7 +60,7 @@ export const pointRoutes: Routes = {
   },
   'GET /v1/user/wallet/point/rank': (call) => {
     const user = signedIn(call)
-    const people = [...peopleOf(call.world).values()]
+    const people = residentsOf(call.world)
       .map((person) => ({ person, point: pointsOf(call.world, person.userId) }))
       .sort((a, b) => b.point - a.point)
     const list = people.map(({ person: { nickName, avatarUrl }, point }, index) => {
