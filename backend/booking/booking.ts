@@ -58,7 +58,7 @@ function book(call: Call) {
     },
     giveBack: () => bookings.splice(bookings.indexOf(booking), 1),
   })
-  const booking = { venue, date, sessionIds, holderId: userId, order, isOpen: !!body.confer }
+  const booking = { venue, date, sessionIds, holderId: userId, order, isOpen: !!body.confer, refused: [] }
   const bookings = bookingsOf(world)
   bookings.push(booking)
   return answerTo(order)

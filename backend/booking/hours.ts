@@ -10,7 +10,7 @@ export interface Negotiation {
   takerId: string
   hours: number
   order: Order
-  /** 0 until the holder has decided, 1 agreed, 2 called off. */
+  /** 0 until the holder has decided, 1 agreed, 2 refused. */
   status: number
 }
 
@@ -24,6 +24,8 @@ export interface Booking {
   /** The holder would give some away. */
   isOpen: boolean
   negotiation?: Negotiation
+  /** Both sides can still read how the holder has decided, the latest first. */
+  refused: Negotiation[]
 }
 
 interface Hours {
@@ -95,7 +97,15 @@ function openEvening(world: World): Booking {
   })
   payOrder(order)
   shareOrder(world, holder, order)
-  return { venue, date, sessionIds: [evening.sessionId], holderId: knownHolder, order, isOpen: true }
+  return {
+    venue,
+    date,
+    sessionIds: [evening.sessionId],
+    holderId: knownHolder,
+    order,
+    isOpen: true,
+    refused: [],
+  }
 }
 
 export const bookingsOf = inWorld((world: World): Booking[] => [openEvening(world)])

@@ -1,10 +1,10 @@
 import { peopleOf } from '../account/people.ts'
 import { announce } from '../feed/feedMessages.ts'
-import { callOff } from '../orders/order.ts'
+import { callOff, type Order } from '../orders/order.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { passOn } from '../wallet/wallet.ts'
-import { bookingsOf, evening, openBooking, shownOf, timeOf, type Booking } from './hours.ts'
+import { bookingsOf, evening, openBooking, shownOf, timeOf, type Booking, type Negotiation } from './hours.ts'
 import { venues } from './sampleVenues.ts'
 
 const refused = 2
@@ -14,8 +14,14 @@ function personOf({ world }: Call, userId = '') {
   return { avatar, nickName, phone }
 }
 
-function infoOf(call: Call, booking: Booking) {
-  const { venue, date, order, holderId, negotiation } = booking
+/** With the number that was entered for negotiating. */
+const holderOf = (call: Call, { holderId, order }: Booking) => ({
+  ...personOf(call, holderId),
+  phone: (order.details.userInfo as { mobile: string }).mobile,
+})
+
+function infoOf(call: Call, booking: Booking, negotiation?: Negotiation) {
+  const { venue, date, order } = booking
   return {
     date,
     zoneId: venue.id,
@@ -29,7 +35,7 @@ function infoOf(call: Call, booking: Booking) {
       sessionName: evening.name,
       holdingTime: timeOf(evening),
     },
-    reservedUser: personOf(call, holderId),
+    reservedUser: holderOf(call, booking),
     conferUser: personOf(call, negotiation?.takerId),
     bookedHours: negotiation?.hours ?? 0,
     conferStatus: negotiation?.status ?? 0,
@@ -37,13 +43,12 @@ function infoOf(call: Call, booking: Booking) {
 }
 
 /** What the page of either side's order tells of the negotiation. */
-function detailOf(call: Call, booking: Booking, userType: 0 | 1) {
-  const { negotiation, date, holderId } = booking
-  const { takerId, hours, order, status } = negotiation!
-  const { nickName, phone } = personOf(call, userType ? holderId : takerId)
+function detailOf(call: Call, booking: Booking, negotiation: Negotiation, userType: 0 | 1) {
+  const { takerId, hours, order, status } = negotiation
+  const { nickName, phone } = userType ? holderOf(call, booking) : personOf(call, takerId)
   return {
     userType,
-    conferSessionName: `${date} ${timeOf(evening)}`,
+    conferSessionName: `${booking.date} ${timeOf(evening)}`,
     bookHour: hours,
     conferName: nickName,
     mobile: phone,
@@ -54,9 +59,9 @@ function detailOf(call: Call, booking: Booking, userType: 0 | 1) {
   }
 }
 
-function showOnOrders(call: Call, booking: Booking) {
-  booking.order.details.zoneConferOrderDetail = detailOf(call, booking, 0)
-  booking.negotiation!.order.details.zoneConferOrderDetail = detailOf(call, booking, 1)
+function showOnOrders(call: Call, booking: Booking, negotiation: Negotiation) {
+  booking.order.details.zoneConferOrderDetail = detailOf(call, booking, negotiation, 0)
+  negotiation.order.details.zoneConferOrderDetail = detailOf(call, booking, negotiation, 1)
 }
 
 function bookingOn(call: Call, date: string) {
@@ -66,9 +71,10 @@ function bookingOn(call: Call, date: string) {
   return booking
 }
 
-function announceTo(userId: string, { world }: Call, { venue, order }: Booking, title: string) {
-  const linkurl = `vorneluser://page/zoneDiscussResultSeller?orderNo=${order.orderNo}`
-  announce(world, userId, { title, content: venue.name, linkurl })
+/** The link leads to the negotiation by the receiver's own order. */
+function announceTo(userId: string, { world }: Call, { orderNo, details }: Order, title: string) {
+  const linkurl = `vorneluser://page/zoneDiscussResultSeller?orderNo=${orderNo}`
+  announce(world, userId, { title, content: String(details.zoneName), linkurl })
 }
 
 /** Somebody takes hours over. They are theirs once the holder has agreed. */
@@ -77,48 +83,54 @@ export function takeOver(call: Call) {
   const hours: number = call.body.bookHours
   const booking = bookingOn(call, call.body.currentDate)
   if (!(hours > 0 && hours < evening.duration)) throw new Refusal(500, '占用时长有误')
+  const negotiation = { takerId: userId, hours, status: 0 } as Negotiation
+  booking.negotiation = negotiation
   const order = placeOrder(call, {
     type: 30,
     totalAmount: Math.round(booking.venue.price * hours * 100) / 100,
     details: { ...shownOf(booking.venue, booking.date, [evening]), conferFlag: 1 },
-    onPaid() {
-      showOnOrders(call, booking)
-      announceTo(booking.holderId, call, booking, '有邻居想使用您预订的部分时段，请确认')
+    onPaid(order) {
+      negotiation.order = order
+      showOnOrders(call, booking, negotiation)
+      announceTo(booking.holderId, call, booking.order, '有邻居想使用您预订的部分时段，请确认')
     },
-    // Both sides can still read how the holder has refused it.
-    giveBack: () => booking.negotiation?.status !== refused && delete booking.negotiation,
+    giveBack: () => booking.negotiation === negotiation && delete booking.negotiation,
   })
-  booking.negotiation = { takerId: userId, hours, order, status: 0 }
   return answerTo(order)
 }
 
-/** By the order of either side. */
-const findNegotiated = ({ world, body }: Call) =>
-  bookingsOf(world).find(
-    ({ order, negotiation }) =>
-      negotiation?.order.payTime && [order.orderNo, negotiation.order.orderNo].includes(body.orderNo),
-  )
+/** By the order of either side: the latest, where the holder has had several. */
+function findNegotiated({ world, body }: Call) {
+  for (const booking of bookingsOf(world)) {
+    const negotiations = [booking.negotiation ?? [], booking.refused].flat()
+    const negotiation = negotiations.find(
+      ({ order }) => order?.payTime && [booking.order.orderNo, order.orderNo].includes(body.orderNo),
+    )
+    if (negotiation) return { booking, negotiation }
+  }
+}
 
 export const negotiationRoutes: Routes = {
   'POST /v2/zone/order/getConferInfo': (call) => infoOf(call, bookingOn(call, call.body.date)),
   'POST /v2/zone/order/confirm': (call) => {
     const { userId } = signedIn(call)
-    const booking = findNegotiated(call)
-    const sides = [booking?.holderId, booking?.negotiation?.takerId]
-    return booking && sides.includes(userId)
-      ? { ...infoOf(call, booking), userType: sides.indexOf(userId) }
-      : null
+    const found = findNegotiated(call)
+    if (!found) return null
+    const userType = [found.booking.holderId, found.negotiation.takerId].indexOf(userId)
+    return userType < 0 ? null : { ...infoOf(call, found.booking, found.negotiation), userType }
   },
   'POST /v2/zone/order/conferRefund': (call) => {
-    const booking = findNegotiated(call)
-    const negotiation = booking?.negotiation
+    const { booking, negotiation } = findNegotiated(call) ?? {}
     if (booking?.holderId !== signedIn(call).userId || negotiation?.status !== 0) {
       throw new Refusal(500, '该商议已处理')
     }
     negotiation.status = call.body.confirmFlag ? 1 : refused
-    showOnOrders(call, booking)
-    announceTo(negotiation.takerId, call, booking, '预订人已处理您的商议')
-    if (negotiation.status === refused) callOff(negotiation.order, 7)
-    else passOn(call.world, negotiation.order, booking.holderId, '商议', booking.venue.name)
+    showOnOrders(call, booking, negotiation)
+    announceTo(negotiation.takerId, call, negotiation.order, '预订人已处理您的商议')
+    if (negotiation.status === 1) {
+      return passOn(call.world, negotiation.order, booking.holderId, '商议', booking.venue.name)
+    }
+    booking.refused.unshift(negotiation)
+    callOff(negotiation.order, 7)
   },
 }
