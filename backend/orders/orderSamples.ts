@@ -4,7 +4,7 @@ import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
 import { infoOf, venues } from '../booking/sampleVenues.ts'
 import { daysFromNow, daysUntil, dayText, timeOf } from '../days.ts'
 import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
-import { sampleSpots } from '../merchants/sampleScenic.ts'
+import { calendarOf, sampleSpots } from '../merchants/sampleScenic.ts'
 import { shopNames } from '../shop/goods.ts'
 import type { World } from '../world.ts'
 import { newOrder, timeText, type Order } from './order.ts'
@@ -18,20 +18,24 @@ interface Sample {
   details: Record<string, unknown>
 }
 
-const minute = 60_000
+const second = 1000
+const minute = 60 * second
+const day = 24 * 60 * minute
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** A sign-up for an activity, as a rule for the first of its sessions. */
-function activity(world: World, id: string, peoples: number, index = 0) {
-  const { name, pictures, kind, communityId, place, sessions } = activitiesOf(world).find(
+/** A sign-up for an activity, as a rule for the first of its sessions; or for the same some weeks before. */
+function activity(world: World, id: string, peoples: number, { index = 0, weeksAgo = 0 } = {}) {
+  const { name, organiser, pictures, kind, communityId, place, sessions } = activitiesOf(world).find(
     (activity) => activity.id === id,
   )!
   const session = sessions[index]
+  const before = (date: Date) => new Date(date.getTime() - weeksAgo * 7 * day)
   return {
+    organiser,
     activityId: id,
     activityName: name,
     activityImg: pictures[0],
-    holdingTime: timeOf(session),
+    holdingTime: timeOf({ start: before(session.start), end: before(session.end) }),
     sessionId: session.sessionId,
     sessionName: session.sessionName,
     ticketId: session.tickets[0].id,
@@ -81,7 +85,7 @@ const tea = goods('山泉冷泡茶礼盒（含玻璃壶与两只杯子）', '白
 const flowers = goods('周末鲜花束', '当季混搭', 49, 1, false)
 
 /** Some of every kind and state. The order of each kind's first sample is the one whose number ends in 1. */
-function samplesFor(world: World, { nickName, phone }: User): Sample[] {
+function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
   const address = `${home.address} ${home.houseNumber}`
   const delivery = {
     deliveryAddr: { contact: nickName, phone },
@@ -90,10 +94,11 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
     freightAmount: 5,
     remark: '不要香菜，到了请打电话，门禁坏了上不来。',
   }
+  const noodles = dish('红烧牛肉面', 26, 1, ['微辣', '加面'])
   const pickup = {
     pickupAddr: { lat: point.lat, lon: point.lon },
     pickupAddrStr: point.name,
-    pickUpDate: `${dayText(daysFromNow(0))} 18:00`,
+    pickUpDate: `${dayText(daysFromNow(1))} 18:00`,
   }
 
   const room = venues[2]
@@ -106,12 +111,13 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
     zZoneInfo: infoOf(room),
     shopId: '31',
   }
+  const other = findOrAdd(world, userId === '13900000000' ? '13700000000' : '13900000000')
   const negotiation = {
     userType: 0,
     conferSessionName: `${roomDay} 18:00-22:00`,
     bookHour: 2,
-    conferName: '沈一舟',
-    mobile: '13900000000',
+    conferName: other.nickName,
+    mobile: other.phone,
     amount: 39.8,
     orderNO: '202612013500000001',
     createTime: timeText(Date.now() - 60 * minute),
@@ -145,10 +151,19 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
     shopId: spot.shopId,
   }))
 
+  const [{ price: priceToday, serviceDate }] = calendarOf(spot.tickets[0])
+  const today = { price: priceToday, serviceDate }
+
   // What awaits payment is offered to whoever buys the same again: so it is nothing that many buy first.
   return [
-    { type: 1, states: [1], totalAmount: 76, discountAmount: 10, details: activity(world, '1', 2, 1) },
-    { type: 1, states: [2, 5, 7], totalAmount: 76, discountAmount: 10, details: activity(world, '1', 2) },
+    {
+      type: 1,
+      states: [1],
+      totalAmount: 76,
+      discountAmount: 10,
+      details: activity(world, '1', 2, { index: 1 }),
+    },
+    { type: 1, states: [2, 7], totalAmount: 76, discountAmount: 10, details: activity(world, '1', 2) },
     { type: 1, states: [2], totalAmount: 0, details: activity(world, '4', 1) },
     {
       type: 71,
@@ -160,16 +175,13 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
       type: 71,
       states: [4],
       totalAmount: 53.5,
-      details: food(
-        [dish('红烧牛肉面', 26, 1, ['微辣', '加面']), dish('凉拌黄瓜', 9.5, 1), dish('酸梅汤', 6.5, 2)],
-        delivery,
-      ),
+      details: food([noodles, dish('凉拌黄瓜', 9.5, 1), dish('酸梅汤', 6.5, 2)], delivery),
     },
     {
       type: 71,
-      states: [2, 11],
+      states: [2],
       totalAmount: 26,
-      details: food([dish('红烧牛肉面', 26, 1, ['微辣', '加面'])], pickup),
+      details: food([noodles], pickup),
     },
     {
       type: 72,
@@ -248,9 +260,19 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
     { type: 9, states: [1], totalAmount: 188, details: breakfast },
     { type: 9, states: [2, 9], totalAmount: 268, discountAmount: 30, details: dinner },
     { type: 17, states: [1], totalAmount: 136.5, details: nightTicket },
-    { type: 17, states: [2, 10, 6], totalAmount: 180, details: ticket },
-    { type: 1, states: [2, 5], totalAmount: 0, details: activity(world, '9', 2) },
+    { type: 17, states: [2, 6], totalAmount: 180, details: ticket },
+    { type: 1, states: [2], totalAmount: 0, details: activity(world, '9', 2) },
     { type: 1, states: [2], totalAmount: 0, details: activity(world, '11', 2) },
+    // What has been used was ordered the longest ago.
+    { type: 17, states: [10], totalAmount: 3 * today.price, details: { ...ticket, ...today } },
+    { type: 1, states: [5], totalAmount: 76, details: activity(world, '1', 2, { weeksAgo: 2 }) },
+    { type: 1, states: [11], totalAmount: 0, details: activity(world, '9', 2, { weeksAgo: 1 }) },
+    {
+      type: 71,
+      states: [11],
+      totalAmount: 26,
+      details: food([noodles], { ...pickup, pickUpDate: `${dayText(daysFromNow(-14))} 18:00` }),
+    },
   ]
 }
 
@@ -258,30 +280,35 @@ function samplesFor(world: World, { nickName, phone }: User): Sample[] {
 export function sampleOrders(userId: string, world: World): Order[] {
   const counts: Record<number, number> = {}
   const start = Date.now()
-  const orders = samplesFor(world, findOrAdd(world, userId)).flatMap(
-    ({ type, states, totalAmount, discountAmount = 0, details }) =>
-      states.map((status): Order => {
-        const count = (counts[type] = (counts[type] ?? 0) + 1)
-        const code = String(type).padStart(2, '0')
-        return newOrder({
-          type,
-          status,
-          id: `${code}${count}`,
-          orderNo: `20261201${code}${String(count).padStart(8, '0')}`,
-          totalAmount,
-          payAmount: totalAmount - discountAmount,
-          details: { ...details, discountAmount },
-        })
-      }),
+  // Nobody signs up for what they organise.
+  const samples = samplesFor(world, findOrAdd(world, userId)).filter(
+    ({ details }) => details.organiser !== userId,
   )
-  // Those that await payment are fresh; the others lie a day apart.
-  orders.sort((a, b) => Number(b.status === 1) - Number(a.status === 1))
+  const orders = samples.flatMap(({ type, states, totalAmount, discountAmount = 0, details }) =>
+    states.map((status): Order => {
+      const count = (counts[type] = (counts[type] ?? 0) + 1)
+      const code = String(type).padStart(2, '0')
+      return newOrder({
+        type,
+        status,
+        id: `${code}${count}`,
+        orderNo: `20261201${code}${String(count).padStart(8, '0')}`,
+        totalAmount,
+        payAmount: totalAmount - discountAmount,
+        details: { ...details, discountAmount },
+      })
+    }),
+  )
   orders.forEach((order, index) => {
-    const created = start - (order.status === 1 ? index * 1000 : index * 24 * 60 * minute)
+    const created = start - ageOf(order.status, index)
     order.createTime = timeText(created)
     if (order.status < 2 || order.status === 8) return
     order.payTime = timeText(created + minute)
     order.payMethodName = order.payAmount ? '微信支付' : '无需支付'
   })
-  return orders
+  return orders.sort((one, other) => other.createTime.localeCompare(one.createTime))
 }
+
+/** Those that await payment or are on their way are fresh; the others lie a day apart. */
+const ageOf = (status: number, index: number) =>
+  ({ 1: index * second, 4: (index + 20) * minute })[status] ?? (index + 1) * day

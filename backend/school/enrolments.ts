@@ -66,7 +66,7 @@ function addOrder(world: World, userId: string, enrolments: Enrolment[], course:
 
 const ofUser = eachInWorld((userId, world) => {
   if (!isKnown(userId)) return []
-  const common = coursesOf(world).filter(({ isCommon }) => isCommon)
+  const common = coursesOf(world).filter(({ isCommon, teacher }) => isCommon && teacher !== userId)
   const enrolments = common.map(commonEnrolmentIn)
   common.forEach((course) => addOrder(world, userId, enrolments, course))
   return enrolments
@@ -82,12 +82,12 @@ export const enrolmentsOf = (world: World, user: User | null, communityId?: stri
     ({ course }) => !communityId || course.communityId === communityId,
   )
 
-/** Those who have looked at their courses as teachers last. */
+/** Those who have looked at their courses as teachers last, and so can try what a teacher does. */
 const teachersOf = inWorld(() => new Set<string>())
 export const noteTeacher = (call: Call, isTeacher: boolean) =>
   void teachersOf(call.world)[isTeacher ? 'add' : 'delete'](signedIn(call).userId)
-export const isTeacherOf = ({ world, user }: Call, course: Course) =>
-  !!user && course.isTaughtByAll && teachersOf(world).has(user.userId)
+export const isTeacherOf = ({ world, user }: Call, { teacher, isTaughtByAll }: Course) =>
+  !!user && (teacher === user.userId || (isTaughtByAll && teachersOf(world).has(user.userId)))
 
 /** The group of a course, with the user in it. */
 export function groupFor(world: World, course: Course, { userId }: User) {

@@ -6,7 +6,15 @@ import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
 import type { World } from '../world.ts'
 import { cardOf, classroom, infoOf, ownLessonOf } from './courseAnswers.ts'
 import { courseReviewRoutes, courseReviewsOf } from './courseReviews.ts'
-import { enrol, enrolmentsOf, lessonsOver, noteTeacher, orderFor, type Enrolment } from './enrolments.ts'
+import {
+  enrol,
+  enrolmentsOf,
+  isTeacherOf,
+  lessonsOver,
+  noteTeacher,
+  orderFor,
+  type Enrolment,
+} from './enrolments.ts'
 import { lessonRoutes } from './lesson.ts'
 import { coursesIn, coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 import { timetableRoutes } from './timetable.ts'
@@ -94,7 +102,7 @@ export const school: Feature = {
     },
     'GET /v2/course/promoterCourseList': (call) => {
       noteTeacher(call, true)
-      const taught = coursesOf(call.world).filter(({ isTaughtByAll }) => isTaughtByAll)
+      const taught = coursesOf(call.world).filter((course) => isTeacherOf(call, course))
       return {
         finishList: taught.filter(hasEnded).map(cardOf),
         unFinishList: taught.filter((course) => !hasEnded(course)).map(cardOf),
