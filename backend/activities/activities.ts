@@ -110,7 +110,7 @@ export const activities: Feature = {
       const { showFormatTime, price } = answerOf(call, activity)
       const facts = {
         时间: showFormatTime,
-        地点: [place.name, place.address, place.detailAddress].filter(Boolean).join(' '),
+        地点: [...new Set([place.name, place.address, place.detailAddress])].filter(Boolean).join(' '),
         价格: price && kind !== Kind.publicWelfare ? `￥${price}/人` : '免费',
       }
       return sharedPage(name, facts, content, `/courseDetail?id=${id}`)

@@ -1,6 +1,8 @@
 import { peopleOf } from '../account/people.ts'
 import { timeOf } from '../days.ts'
 import type { Call } from '../routes.ts'
+import { unionsOf } from '../unions/sampleUnions.ts'
+import { mayManage } from '../unions/unionAnswers.ts'
 import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 import { placesOf } from './signUps.ts'
 
@@ -20,6 +22,11 @@ function stateOf(activity: Activity) {
   if (sum(ticketsOf(activity), 'left') <= 0) return { state: 2, showState: '已满员', showStateCode: 5 }
   return { state: 2, showState: '报名中', showStateCode: 2 }
 }
+
+/** Its organiser runs an activity, and so does whoever manages the union whose activity it is. */
+export const isRunBy = (call: Call, { organiser, unionsId }: Activity) =>
+  organiser === call.user?.userId ||
+  unionsOf(call.world).some((union) => union.id === unionsId && mayManage(call, union))
 
 /** An activity as the caller sees it. */
 export function answerOf(call: Call, activity: Activity) {
@@ -45,7 +52,7 @@ export function answerOf(call: Call, activity: Activity) {
     peoples: sum(first.tickets, 'places'),
     startTime: first.start.toLocaleString('sv'),
     endTime: first.end.toLocaleString('sv'),
-    canCancel: organiser === call.user?.userId && !hasEnded(activity),
+    canCancel: isRunBy(call, activity) && !hasEnded(activity),
     servicePhone: phone,
     shareUrl: `/api/web/activity?id=${id}`,
     shareImg: pictures[0],

@@ -161,7 +161,8 @@ const unionSamples: Sample[] = [
   { ...ofUnion, name: '步法入门', day: -8, hour: 19, tiers: [['学员', 0, 8, 0]] },
 ]
 
-const place = {
+/** Where most things take place, and all venues are. */
+export const centre = {
   lon: '113.3245',
   lat: '23.1064',
   name: '澄川里邻里中心',
@@ -169,7 +170,7 @@ const place = {
   detailAddress: '3栋二楼多功能厅',
   tags: '室内,免费停车',
 }
-const square = { ...place, name: '中心广场', address: '澄川路 846 号', detailAddress: '', tags: '' }
+const square = { ...centre, name: '中心广场', address: '澄川路 846 号', detailAddress: '', tags: '' }
 
 function activityOf(sample: Sample, id: string, organiser: string, later = 0): Activity {
   const {
@@ -195,7 +196,7 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
     organiser,
     limit,
     pictures: [1, 2, 3].map((picture) => `/api/picture/1125x750-activity${id}-${picture}`),
-    place: number % 2 ? square : place,
+    place: number % 2 ? square : centre,
     phone: number % 3 ? '' : '020-88880000',
     sessions: (sample.sessionNames ?? ['全天']).map((sessionName, index) => ({
       sessionId: `${id}-${index + 1}`,

@@ -1,7 +1,9 @@
+import { peopleOf, type User } from '../account/people.ts'
 import { venues } from '../booking/sampleVenues.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
-import { activitiesOf, Kind, type Activity } from './sampleActivities.ts'
+import { isRunBy } from './activityAnswers.ts'
+import { activitiesOf, centre, Kind, type Activity } from './sampleActivities.ts'
 import { callOffOrders, renewOrders } from './signUps.ts'
 
 /** An activity as the editors send it. */
@@ -44,8 +46,7 @@ function addressOf(picture: string) {
 }
 
 /** What an organiser has written becomes an activity with a session and a ticket, so that people can join. */
-function activityOf(call: Call, id: string): Activity {
-  const user = signedIn(call)
+function activityOf(call: Call, id: string, organiser: User): Activity {
   const written = call.body as unknown as Written
   const { activityName, startTime, endTime } = written
   const places = Number(written.peoples)
@@ -61,11 +62,11 @@ function activityOf(call: Call, id: string): Activity {
     kind: written.businessType ?? Kind.ordinary,
     communityId: written.communityIds?.[0],
     unionsId: written.unionsId,
-    organiser: user.userId,
-    place: venue ? { name: venue.name, address: '滨江路1号' } : (written.zone ?? {}),
+    organiser: organiser.userId,
+    place: venue ? { ...centre, name: venue.name, detailAddress: venue.name } : (written.zone ?? {}),
     zoneId: venue?.id,
     limit: -1,
-    phone: user.phone,
+    phone: organiser.phone,
     sessions: [
       {
         sessionId: `${id}-1`,
@@ -79,15 +80,15 @@ function activityOf(call: Call, id: string): Activity {
 }
 
 function publish(call: Call) {
-  const activity = activityOf(call, `p${++lastId}`)
+  const activity = activityOf(call, `p${++lastId}`, signedIn(call))
   activitiesOf(call.world).unshift(activity)
   removeDrafts(call, [(call.body as unknown as Written).draftId])
   return activity.id
 }
 
 function findOwn(call: Call, id: string) {
-  const { userId } = signedIn(call)
-  const activity = activitiesOf(call.world).find((one) => one.id === id && one.organiser === userId)
+  signedIn(call)
+  const activity = activitiesOf(call.world).find((one) => one.id === id && isRunBy(call, one))
   if (!activity) throw new Refusal(500, '活动不存在')
   return activity
 }
@@ -95,7 +96,8 @@ function findOwn(call: Call, id: string) {
 /** The session and its ticket stay the ones that people have booked. */
 function change(call: Call) {
   const activity = findOwn(call, call.body.id)
-  const { sessions, ...written } = activityOf(call, activity.id)
+  const organiser = peopleOf(call.world).get(activity.organiser)!
+  const { sessions, ...written } = activityOf(call, activity.id, organiser)
   const [{ start, end, tickets }] = sessions
   const [{ price, places }] = tickets
   const [session] = activity.sessions

@@ -1,14 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import { pageOf, Refusal, signedIn, type Call, type Handler, type Routes } from '../routes.ts'
 import { Auth, Status, unionsOf, type Album, type Member, type Right, type Union } from './sampleUnions.ts'
-import { findUnion, memberAnswer, membershipOf } from './unionAnswers.ts'
+import { findUnion, mayManage, memberAnswer, membershipOf } from './unionAnswers.ts'
 
 /** The union that the call is about, if the caller may run it. */
 function managed(call: Call, id: unknown) {
   signedIn(call)
   const union = findUnion(call.world, id)
-  const auth = membershipOf(call, union)?.unionsAuth
-  if (auth !== Auth.organiser && auth !== Auth.administrator) throw new Refusal(500, '没有管理权限')
+  if (!mayManage(call, union)) throw new Refusal(500, '没有管理权限')
   return union
 }
 

@@ -21,6 +21,12 @@ export const organiserOf = ({ members }: Union) =>
 export const membershipOf = ({ user }: Call, { members }: Union) =>
   members.find(({ userId }) => userId === user?.userId)
 
+/** Its organiser and its administrators. */
+export function mayManage(call: Call, union: Union) {
+  const auth = membershipOf(call, union)?.unionsAuth
+  return auth === Auth.organiser || auth === Auth.administrator
+}
+
 export function memberAnswer(world: World, union: Union, member: Member) {
   const { nickName, avatarUrl, gender } = peopleOf(world).get(member.userId)!
   return {

@@ -16,7 +16,7 @@ export const LocationInfo = record({
 export type LocationInfo = RecordOf<typeof LocationInfo>
 
 export const fullAddress = (place: LocationInfo | null) =>
-  place?.address ? place.address + (place.detailAddress ?? '') : null
+  [place?.address, place?.detailAddress].join('') || null
 
 /** A place picked on the map. What was written about the former one, as a floor, stays. */
 export function placeOnMap({ name, address, location }: PlaceResult, former: LocationInfo | null) {
