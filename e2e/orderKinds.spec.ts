@@ -22,7 +22,7 @@ for (const [page, texts] of Object.entries({
   [`/orderDetailOfRestaurant?orderNo=${number('09', 2)}`]: [
     /1张可用｜\d{4}-\d\d-\d\d到期$/,
     '水煮鱼 1 份',
-    '请提前一天预约，节假日通用。',
+    '到店出示券码即可，节假日通用。',
   ],
   [`/orderDetailOfScenic?orderNo=${number('17', 2)}`]: [
     '您当前有3张码待核销',

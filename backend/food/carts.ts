@@ -1,6 +1,7 @@
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
 import { menus, type Dish } from './menus.ts'
+import { shops } from './shops.ts'
 
 /** A dish with its chosen options, as the app sends it. */
 export interface SentItem {
@@ -13,6 +14,8 @@ export interface SentItem {
 type Line = SentItem & Dish & { totalPrice: number }
 
 export const freight = 5
+
+const delivers = (shopId: string) => !!shops.find(({ id }) => id === shopId)?.deliveryMethod.includes('1')
 
 const round = (amount: number) => Math.round(amount * 100) / 100
 export const sumOf = (lines: Line[]) => round(lines.reduce((sum, { totalPrice }) => sum + totalPrice, 0))
@@ -46,7 +49,8 @@ export const cartLines = (call: Asked) => linesOf(call.world, keyOf(call))
 export function cartOf(call: Asked) {
   const foodItems = cartLines(call)
   const foodPrice = sumOf(foodItems)
-  const freightPrice = call.body.isEatInShop || !foodItems.length ? 0 : freight
+  const { isEatInShop, shopId } = call.body
+  const freightPrice = isEatInShop || !delivers(shopId) || !foodItems.length ? 0 : freight
   return {
     foodItems,
     foodPrice,

@@ -1,4 +1,5 @@
 import type { Feature } from '../feature.ts'
+import { scoreOf } from '../reviews/reviews.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { cartOf, changeCart, emptyCart } from './carts.ts'
 import { orderTakeout } from './foodOrders.ts'
@@ -10,7 +11,8 @@ import { appendState, billOf, orderMore, pushCart, submitDishes, tableInfo, tabl
 function shopInfo(call: Call) {
   const shop = shops.find(({ id }) => id === call.body.id)
   if (!shop) throw new Refusal(500, '店铺不存在')
-  return { ...shop, ...tableInfo(call) }
+  const average = scoreOf(call.world, String(shop.incomeDeptId))?.toFixed(1)
+  return { ...shop, average, ...tableInfo(call) }
 }
 
 function dishInfo({ body }: Call) {

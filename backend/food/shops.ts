@@ -12,7 +12,6 @@ const shop = (id: string, name: string, more: object) => ({
   saleMonthCount: 2304,
   avgDeliveryTime: 35,
   avgPrice: 28.5,
-  average: '4.8',
   deliveryMethod: '1,3',
   incomeDeptId: Number(`${id}1`),
   ...more,
@@ -24,7 +23,7 @@ export const shops = [
     address: '澄川里邻里中心一楼 108 号（东门进来左手第二家，门口有一口老铜锅）',
   }),
   shop('72', '澄川里大食堂', { deliveryMethod: '3', saleMonthCount: 18960, avgDeliveryTime: 20 }),
-  shop('73', '巷口豆浆店（试营业）', { deliveryMethod: '1', saleMonthCount: null, average: null }),
+  shop('73', '巷口豆浆店（试营业）', { deliveryMethod: '1', saleMonthCount: null }),
 ]
 
 export const pickupPoints = [
@@ -44,8 +43,8 @@ const dayNames = ['今天', '明天', '后天']
 export function timesFrom(now: Date) {
   const text = (time: Date) => time.toLocaleString('sv').slice(0, 16)
   const days = dayNames.map((name, day) => {
-    const slots = Array.from({ length: 21 }, (_, half) => {
-      const start = new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, 10, half * 30)
+    const slots = Array.from({ length: 29 }, (_, half) => {
+      const start = new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, 7, half * 30)
       const end = new Date(start.getTime() + hour / 2)
       return { start, datetime: text(start), text: `${text(start).slice(11)}-${text(end).slice(11)}` }
     })

@@ -42,7 +42,7 @@ export const restaurantRoutes: Routes = {
   },
   'POST /v2/rest/info': ({ world, body }) => {
     const restaurant = findRestaurant(world, body.id)
-    const reviews = restaurant.content ? reviewsOf(world, restaurant.shopId) : []
+    const reviews = reviewsOf(world, restaurant.shopId)
     return {
       ...answerOf(world, restaurant),
       evaluationNum: reviews.length,

@@ -18,11 +18,13 @@ const meal = (id: string, packageName: string, price: number, more: object = {})
   labelList: ['周末通用', '免费停车两小时'],
   coverImg: picture(packageName),
   content: '<p>水煮鱼 1 份</p><p>麻婆豆腐 1 份</p><p>时令蔬菜 2 份</p><p>米饭 4 碗</p>',
-  notes: '<p>请提前一天预约，节假日通用。</p>',
+  notes: '<p>到店出示券码即可，节假日通用。</p>',
   soldNum: 86,
   stock: 12,
   ...more,
 })
+
+const zone = { address: '澄川里邻里中心二楼', lat: '23.1064', lon: '113.3245' }
 
 const restaurant = (id: string, name: string, categoryId: string, more: object = {}) => ({
   id,
@@ -39,7 +41,7 @@ const restaurant = (id: string, name: string, categoryId: string, more: object =
   shopId: `${id}1`,
   content: '',
   packages: [] as ReturnType<typeof meal>[],
-  zone: { address: '澄川里邻里中心二楼 206 号', lat: '23.1064', lon: '113.3245' },
+  zone,
   ...more,
 })
 
@@ -53,24 +55,34 @@ export const sampleRestaurants = () => [
       meal('901', '川味小馆四人欢聚套餐', 268),
       meal('902', '双人午市套餐（工作日 11:00 至 14:00，含两碗米饭与一壶花茶）', 99.9, {
         label: '仅限工作日午市，需提前两小时预约，每桌限用一份',
+        labelList: ['工作日午市', '免费停车两小时'],
+        content: '<p>麻婆豆腐 1 份</p><p>时令蔬菜 1 份</p><p>米饭 2 碗</p><p>花茶 1 壶</p>',
+        notes: '<p>请提前两小时致电预约，每桌限用一份，周末与节假日不可用。</p>',
         stock: 3,
       }),
     ],
-    zone: {
-      address: '滨江路 1 号澄川里邻里中心二楼 206 号（扶梯上来右转，红灯笼那家）',
-      lat: '23.1064',
-      lon: '113.3245',
-    },
+    zone: { ...zone, address: '滨江路 1 号澄川里邻里中心二楼 206 号（扶梯上来右转，红灯笼那家）' },
   }),
   restaurant('10', '河畔茶楼', tea, {
     price: 45,
+    openHours: '07:00-21:30',
     content: '<p>早茶供应到下午两点。</p>',
-    packages: [meal('1001', '三代同堂早茶', 188)],
+    packages: [
+      meal('1001', '三代同堂早茶', 188, { content: '<p>虾饺 2 笼</p><p>肠粉 3 份</p><p>普洱 1 壶</p>' }),
+    ],
   }),
   restaurant('11', '一间还没有菜单的新店', tea, { restImg: '', subName: '', price: null, zone: null }),
-  ...shops.map(({ id, name, poster }) => restaurant(id, name, takeout, { coverImg: poster, price: 28.5 })),
+  ...shops.map(({ id, name, poster, avgPrice, start, end, contact, address }) =>
+    restaurant(id, name, takeout, {
+      coverImg: poster,
+      price: avgPrice,
+      openHours: `${start}-${end}`,
+      phone: contact,
+      zone: { ...zone, address },
+    }),
+  ),
   ...Array.from({ length: 12 }, (_, index) =>
-    restaurant(String(20 + index), `巷子里的第 ${index + 1} 家小吃`, [sichuan, tea][index % 2], {
+    restaurant(String(120 + index), `巷子里的第 ${index + 1} 家小吃`, [sichuan, tea][index % 2], {
       price: 12 + index,
     }),
   ),

@@ -4,7 +4,7 @@ import { sampleSpots } from '../merchants/sampleScenic.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { pageOf, signedIn, type Routes } from '../routes.ts'
 import { shopNames } from '../shop/goods.ts'
-import { eachInWorld } from '../world.ts'
+import { eachInWorld, type World } from '../world.ts'
 
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
@@ -71,13 +71,19 @@ const reviewBy = (user: User, score: number | null, content: string, photoArr: s
   photoArr,
 })
 
-/** Every department has the same reviews to begin with. */
-export const reviewsOf = eachInWorld(sampleReviews)
+/** Two merchants have just opened. */
+const newcomers = ['111', '731']
+
+/** All others have the same reviews to begin with. */
+export const reviewsOf = eachInWorld((deptId) => (newcomers.includes(deptId) ? [] : sampleReviews()))
+
+export const scoreOf = (world: World, deptId: string) =>
+  average(reviewsOf(world, deptId).map(({ score }) => score))
 
 /** What the neighbours say of merchants. */
 export const reviewRoutes: Routes = {
   'GET /v1/quality/project/queryByDeptId': ({ world, query }) => ({
-    score: average(reviewsOf(world, query.incomeDeptId).map(({ score }) => score)),
+    score: scoreOf(world, query.incomeDeptId),
     evaluation: columns.map((desc, key) => ({ desc, key, value: [4.8, 4.5, 4.9][key], weight: 1 })),
     id: `project-${query.incomeDeptId}`,
     incomeDeptId: query.incomeDeptId,
