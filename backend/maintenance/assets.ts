@@ -1,22 +1,19 @@
-import { Refusal, type Routes } from '../routes.ts'
+import { Refusal } from '../routes.ts'
 
-/** `status` 2 is under repair. */
-const asset = (assetCode: string, assetName: string, category: string, location: string, status = 1) => ({
+const asset = (assetCode: string, assetName: string, category: string, location: string) => ({
   id: `asset-${assetCode}`,
   assetCode,
   assetName,
   assetCategoryFullName: category,
   companyName: '澄川里物业服务中心',
   location,
-  status,
-  statusName: status === 2 ? '维修中' : '正常',
   photoPath: location.startsWith('地下') ? '' : `/api/picture/320x200-asset${assetCode}`,
 })
 
 /** Each can be a point of a patrol: its number there is its code. */
 export const assets = [
   asset('PUMP01', '1 号排污泵', '给排水设备/水泵', '地下二层泵房'),
-  asset('PUMP02', '2 号生活水泵', '给排水设备/水泵', '地下二层泵房', 2),
+  asset('PUMP02', '2 号生活水泵', '给排水设备/水泵', '地下二层泵房'),
   asset('LIFT03', '三号楼西侧客梯', '电梯/乘客电梯', '三号楼'),
   asset('DOOR01', '南门车行道闸', '安防设备/道闸', '南门'),
   asset('FIRE07', '七号楼屋顶消防水箱及液位报警装置（含稳压泵两台）', '消防设施/水箱', '七号楼屋顶'),
@@ -30,12 +27,9 @@ export const hydrants = Array.from({ length: 60 }, (_, index) => {
   return asset(code, `${building} 号楼 ${floor} 层消火栓`, '消防设施/消火栓', `${building} 号楼 ${floor} 层`)
 })
 
-export function assetWith(code: unknown) {
-  const asset = [...assets, ...hydrants].find(({ assetCode }) => assetCode === code)
+/** By its code or its id. */
+export function findAsset(key: unknown) {
+  const asset = [...assets, ...hydrants].find(({ id, assetCode }) => assetCode === key || id === key)
   if (!asset) throw new Refusal(500, '资产不存在')
   return asset
-}
-
-export const assetRoutes: Routes = {
-  'POST /v2/assetInfo/detailByCode': ({ body }) => assetWith(body.assetCode),
 }

@@ -1,6 +1,6 @@
 import type { Feature } from '../feature.ts'
 import type { Routes } from '../routes.ts'
-import { assetRoutes, assets } from './assets.ts'
+import { assets } from './assets.ts'
 import { patrolRoutes } from './patrolAnswers.ts'
 import { planRoutes } from './plans.ts'
 import { repairRoutes } from './repairs.ts'
@@ -11,7 +11,6 @@ import { upkeepRoutes } from './upkeep.ts'
 
 const routes: Routes = {
   ...staffRoutes,
-  ...assetRoutes,
   ...taskRoutes,
   ...taskLogRoutes,
   ...repairRoutes,
@@ -34,6 +33,6 @@ export const maintenance: Feature = {
   links: {
     物业维护: '/maintenanceHome',
     巡检一部电梯: '/maintenancePatrolResult?assetCode=LIFT03&taskId=P1',
-    报修一台水泵: '/maintenanceWorkOrderCreate?assetCode=PUMP01',
+    报修一部电梯: '/maintenanceWorkOrderCreate?assetCode=LIFT03',
   },
 }

@@ -1,7 +1,7 @@
 import { findOrAdd } from '../account/people.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import { inWorld } from '../world.ts'
-import { assets, assetWith } from './assets.ts'
+import { inWorld, type World } from '../world.ts'
+import { findAsset } from './assets.ts'
 import { sampleRepairs } from './sampleRepairs.ts'
 import { roleOf } from './staff.ts'
 import { note } from './taskLog.ts'
@@ -52,15 +52,23 @@ const split = (addresses = '') => addresses.split(',').filter(Boolean)
 const isOverdue = ({ state, appointEndTime }: Repair) =>
   state <= State.inRepair && !!appointEndTime && appointEndTime < written(new Date())
 
+/** An asset is under repair from the day that somebody has taken that until it is accepted. */
+export function assetAnswer(world: World, code: string) {
+  const isInRepair = repairsOf(world).some(
+    ({ assetCode, state }) => assetCode === code && ![State.untaken, State.accepted].includes(state),
+  )
+  const [status, statusName] = isInRepair ? [2, '维修中'] : [1, '正常']
+  return { ...findAsset(code), status, statusName }
+}
+
 function answerOf({ world }: Call, repair: Repair) {
-  const asset = assetWith(repair.assetCode)
-  const isRepaired = repair.state === State.accepted
+  const asset = assetAnswer(world, repair.assetCode)
   return {
     ...repair,
     assetId: asset.id,
     assetName: asset.assetName,
-    assetStatus: isRepaired ? 1 : 2,
-    assetStatusName: isRepaired ? '正常' : '维修中',
+    assetStatus: asset.status,
+    assetStatusName: asset.statusName,
     faultTypeName: faults.find(({ id }) => id === repair.faultTypeId)?.content,
     urgencyName: urgencies.find(({ id }) => id === repair.urgency)?.name,
     createUserName: findOrAdd(world, repair.createUserId).nickName,
@@ -92,6 +100,7 @@ function findToAccept(call: Call) {
 }
 
 export const repairRoutes: Routes = {
+  'POST /v2/assetInfo/detailByCode': ({ world, body }) => assetAnswer(world, body.assetCode),
   'POST /v2/asset/repair/order/emergencyLevel': () => urgencies,
   'POST /v2/asset/fault/type/list': () => faults,
   'POST /v2/asset/repair/order/detail': (call) => answerOf(call, findRepair(call)),
@@ -99,8 +108,7 @@ export const repairRoutes: Routes = {
   'POST /v2/asset/repair/order/save': (call) => {
     const { userId } = signedIn(call)
     const { assetId, ...entered } = call.body as unknown as Repair & { assetId: string }
-    const asset = assets.find(({ id }) => id === assetId)
-    if (!asset) throw new Refusal(500, '资产不存在')
+    const asset = findAsset(assetId)
     const repairs = repairsOf(call.world)
     const waiting = repairs.find(
       ({ state, assetCode, faultTypeId }) =>
@@ -156,7 +164,7 @@ export const repairTasks: TaskSource = (world) =>
       {
         id,
         type: 2,
-        name: `${assetWith(assetCode).assetName}：${faults.find((fault) => fault.id === repair.faultTypeId)?.content ?? '报修'}`,
+        name: `${findAsset(assetCode).assetName}：${faults.find((fault) => fault.id === repair.faultTypeId)?.content ?? '报修'}`,
         createTime,
         // One that nobody has an appointment for stands on the day of its report.
         start: appointTime ?? createTime,

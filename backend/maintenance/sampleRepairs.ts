@@ -1,4 +1,4 @@
-import { assets } from './assets.ts'
+import { assets, hydrants } from './assets.ts'
 import { State, type Repair } from './repairs.ts'
 import { atHour } from './times.ts'
 
@@ -10,7 +10,7 @@ const remarks = [
   '泵体底部渗水，地面已有积水，旁边是配电箱，请先断电再处理。',
   '启动时有明显异响，持续十几秒后停机。\n上周换过轴承，怀疑没有装正。',
   '',
-  '业主反映夜里不亮，白天检查时正常。',
+  '业主反映夜里水压不足，白天检查时正常。',
 ]
 
 /** The first ones go round between the sample people; one worker has a thousand. */
@@ -20,7 +20,7 @@ export function sampleRepairs(): Repair[] {
     const index = last++ - 1000
     return {
       id: `R${last}`,
-      assetCode: assets[index % assets.length].assetCode,
+      assetCode: assets[index % 2].assetCode,
       faultTypeId: `fault${(index % 5) + 1}`,
       urgency: (index % 3) + 1,
       remark: remarks[index % remarks.length],
@@ -46,9 +46,11 @@ export function sampleRepairs(): Repair[] {
     repair({ ...finished, state: State.forReporter, createUserId: worker, maintIds: [Number(busyWorker)] }),
     repair({ ...finished, state: State.forReporter, createUserId: director }),
     repair({ ...finished, state: State.accepted }),
-    repair({ state: State.untaken, maintIds: [] }),
+    repair({ assetCode: 'DOOR01', state: State.untaken, maintIds: [] }),
     ...Array.from({ length: 1000 }, (_, index) =>
       repair({
+        assetCode: hydrants[index % hydrants.length].assetCode,
+        remark: '阀门渗水，地面湿滑。',
         maintIds: [Number(busyWorker)],
         appointTime: atHour(index % 29, 8 + (index % 10)),
         appointEndTime: atHour(index % 29, 10 + (index % 10)),

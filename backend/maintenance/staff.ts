@@ -1,4 +1,4 @@
-import { peopleOf, userWith } from '../account/people.ts'
+import { peopleOf } from '../account/people.ts'
 import { signedIn, type Routes } from '../routes.ts'
 
 /** 0 a worker, like everybody who isn't named here; 1 an administrator, 2 a super administrator. */
@@ -18,7 +18,7 @@ export const staffRoutes: Routes = {
     const { userId } = signedIn(call)
     return { ...peopleOf(call.world).get(userId), userRole: roleOf(userId) }
   },
-  'POST /v2/assetUserGroup/list': ({ body }) =>
+  'POST /v2/assetUserGroup/list': ({ world, body }) =>
     teams
       .filter(({ type }) => type === body.type)
       .map(({ members, ...team }) => ({
@@ -27,7 +27,7 @@ export const staffRoutes: Routes = {
           id: `${team.id}-${userId}`,
           groupId: team.id,
           userId: Number(userId),
-          accountName: userWith(userId).nickName,
+          accountName: peopleOf(world).get(userId)!.nickName,
         })),
       })),
 }

@@ -1,6 +1,7 @@
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { inWorld } from '../world.ts'
 import { assets } from './assets.ts'
+import { assetAnswer } from './repairs.ts'
 import { note } from './taskLog.ts'
 import type { TaskSource } from './tasks.ts'
 import { atHour } from './times.ts'
@@ -38,7 +39,12 @@ const isOpen = ({ state }: { state: number }) => state === State.waiting || stat
 export const upkeepRoutes: Routes = {
   'POST /v2/asset/maintain/order/info': (call) => {
     const { asset, plan, ...upkeep } = findUpkeep(call)
-    return { ...upkeep, assetId: asset.id, assetInfo: asset, assetMaintainPlan: plan }
+    return {
+      ...upkeep,
+      assetId: asset.id,
+      assetInfo: assetAnswer(call.world, asset.assetCode),
+      assetMaintainPlan: plan,
+    }
   },
   'POST /v2/asset/maintain/order/update': (call) => {
     const upkeep = findUpkeep(call)

@@ -23,7 +23,7 @@ async function openAs(user: string) {
 test('a worker sees what is overdue, what is to be accepted and what is to be done', async () => {
   const home = await openAs('13800000000')
   await vi.waitFor(() =>
-    expect(home.acceptanceOrders.map(({ name }) => name)).toEqual(['南门车行道闸：无法启动']),
+    expect(home.acceptanceOrders.map(({ name }) => name)).toEqual(['2 号生活水泵：无法启动']),
   )
   await vi.waitFor(() => expect(home.overdueCount).toBeGreaterThan(0))
   expect(home.items?.map(({ name }) => name)).toContain('1 号排污泵：漏水')
