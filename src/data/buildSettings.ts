@@ -26,7 +26,7 @@ export const buildSettings = {
   crashReportDsn: env.VITE_CRASH_REPORT_DSN ?? '',
   userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? `${localBackend}/api/web/userAgreement`,
   privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? `${localBackend}/api/web/privacyPolicy`,
-  customerServicePhone: env.VITE_CUSTOMER_SERVICE_PHONE ?? '',
+  customerServicePhone: env.VITE_CUSTOMER_SERVICE_PHONE ?? (localBackend && '020-88880000'),
   /** The category of restaurants that deliver. */
   takeoutCategoryId: env.VITE_TAKEOUT_CATEGORY_ID ?? (localBackend && '1780000000000000903'),
   /** The picture above the vouchers on sale. */
