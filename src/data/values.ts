@@ -53,6 +53,8 @@ export function parseIntOrNull(text: string): number | null {
 }
 
 export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
+/** In a sentence; of a long text the beginning. */
+export const quoted = (text: string | null) => `“${(text ?? '').trim().replace(/^(.{16}).{2,}$/su, '$1…')}”`
 export const isNonBlankText = (text: string | null | undefined): text is string => !isNullOrEmpty(text)
 
 /** The parts of an address; null where it is none. */

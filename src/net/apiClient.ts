@@ -93,7 +93,7 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   const body = await requestRunner(method, path, options).finally(endLoading)
   if (options.raw) return body
 
-  const isGone = options.removes && String(body.message).includes('不存在')
+  const isGone = options.removes && /不存在|已删除/.test(String(body.message))
   const { code, message, data = null } = isGone ? { code: 200, message: '', data: true } : body
   if (code === 200) {
     const answer = readAnswer(data, options)

@@ -30,6 +30,8 @@ export function useBackend() {
     Object.assign(globalSettings, { ...addresses, isProduction: true, linkSecretKey: null })
     Object.assign(around, { logins: 0, chatLogins: [] })
     overlay.shown = null
+    // A new world knows nothing of what was sent before.
+    void KeyValueStore.setString('unanswered', '')
     signInAs('13800000000')
   })
   afterAll(() => around.backend.close())

@@ -14,23 +14,14 @@ export interface UnansweredTry {
 const memory = dayMemory<UnansweredTry>('unanswered')
 export const readUnanswered = memory.read
 
-/** For how many things that very content was tried. */
-export async function countTries(content: unknown) {
-  const mark = await fingerprint(content)
-  return readUnanswered().filter((known) => known.content === mark).length
-}
-
 export function noteTry(thing: string, content: string) {
   const tries = readUnanswered()
   if (!tries.some((known) => known.thing === thing && known.content === content))
     memory.write([...tries, { thing, content, since: serverNow() }])
 }
 
-/** Of one content, or of all that was tried for the thing. */
-export const forgetTries = (thing: string, content?: string) =>
-  memory.write(
-    readUnanswered().filter((known) => known.thing !== thing || (content && known.content !== content)),
-  )
+export const forgetTries = (thing: string, contents: string[]) =>
+  memory.write(readUnanswered().filter((known) => known.thing !== thing || !contents.includes(known.content)))
 
 export async function fingerprint(value: unknown) {
   const bytes = new TextEncoder().encode(encodeJson(value))

@@ -1,11 +1,11 @@
 import type { ListPage, PageQuery } from '@/data/paging'
-import { toMoment } from '@/data/values'
+import { withoutZeros } from '@/data/amounts'
+import { quoted, toMoment } from '@/data/values'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
-import { changeEarlier } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { findSame, sendOnce } from '@/framework/sendOnce'
 import type { Activity } from '@/shared/activities/activityRecords'
 import type { LocationInfo } from '@/shared/locationInfo'
 import { fetchPublishedActivityPage } from './activityRequests'
@@ -28,8 +28,6 @@ export interface WrittenActivity {
   endTime: string | number | null
   zone: LocationInfo | null
   zoneId?: string | null
-  /** The draft that it has been until now. */
-  draftId?: string
 }
 
 /** Gives the activity's id, if the server tells it. */
@@ -53,10 +51,17 @@ const contentOf = (activity: WrittenActivity) => {
 
 const asWritten = (activity: Activity): WrittenActivity => ({ ...activity, zone: activity.zoneInfo })
 
+const found = (own: Activity, become: string) => ({
+  content: contentOf(asWritten(own)),
+  answer: own.id,
+  says: `${quoted(own.activityName)}（¥${withoutZeros(own.price ?? 0)}）刚才已经${become}`,
+})
+
 const newest: PageQuery = { currentPage: 1, numPerPage: 20 }
 
 interface Publishing {
-  isSameOne: boolean
+  /** The draft that it has been until now. */
+  draftId?: string | null
   /** The union whose activity it is. */
   unionsId?: string | null
   /** The list in which it would stand. */
@@ -66,7 +71,7 @@ interface Publishing {
 /** Publishes an activity once, however often it is tried. Gives its id, if the server tells it. */
 export async function publishActivity(
   activity: WrittenActivity,
-  { isSameOne, unionsId, fetchPage = fetchPublishedActivityPage }: Publishing,
+  { draftId, unionsId, fetchPage = fetchPublishedActivityPage }: Publishing = {},
 ) {
   let isSent = false
   const id = await sendOnce<string | null>({
@@ -75,34 +80,41 @@ export async function publishActivity(
     send: () => {
       isSent = true
       // Without an answer it may have arrived all the same.
-      return saveActivity(activity).finally(markActivitiesAndUnionsChanged)
+      return saveActivity({ ...activity, ...(draftId && { id: draftId, draftId }) }).finally(
+        markActivitiesAndUnionsChanged,
+      )
     },
-    look: async () =>
-      (await fetchPage(newest)).list.map((own) => ({ content: contentOf(asWritten(own)), answer: own.id })),
-    settle: changeEarlier(isSameOne, '上次的活动已经发布', async (id) => {
+    look: async () => (await fetchPage(newest)).list.map((own) => found(own, '发布')),
+    again: '另外发布',
+    change: async (id) => {
       await updateActivity({ ...activity, id: id ?? '' })
       return id
-    }),
+    },
   })
   // Otherwise the server has taken it away.
-  if (activity.draftId && !isSent) await deleteActivityDrafts(activity.draftId).catch(reportError)
+  if (draftId && !isSent) await deleteActivityDrafts(draftId).catch(reportError)
   return id
 }
 
+async function findDrafts() {
+  const { list } = await fetchActivityDrafts(newest)
+  const drafts = await Promise.all(list.map((draft) => fetchActivityDraft(draft.id ?? '')))
+  return drafts.map((draft) => found(draft, '存为草稿'))
+}
+
+/** The draft that says all that was to be kept. */
+export const findActivityDraft = async (activity: WrittenActivity) =>
+  findSame(await findDrafts(), contentOf(activity))
+
 /** Keeps a new draft, or changes the one with the id. */
-export const keepActivityDraft = (activity: WrittenActivity, id: string, isSameOne: boolean) =>
+export const keepActivityDraft = (activity: WrittenActivity, id: string) =>
   id
-    ? updateActivityDraft({ ...activity, id })
+    ? updateActivityDraft({ ...activity, id, draftId: id })
     : sendOnce<unknown>({
         thing: 'activity draft',
         content: contentOf(activity),
         send: () => saveActivityDraft(activity),
-        look: async () => {
-          const { list } = await fetchActivityDrafts(newest)
-          const drafts = await Promise.all(list.map((draft) => fetchActivityDraft(draft.id ?? '')))
-          return drafts.map((draft) => ({ content: contentOf(asWritten(draft)), answer: draft.id }))
-        },
-        settle: changeEarlier(isSameOne, '上次的草稿已经保存', (draft) =>
-          updateActivityDraft({ ...activity, id: draft }),
-        ),
+        look: findDrafts,
+        again: '另外保存',
+        change: (draft) => updateActivityDraft({ ...activity, id: draft }),
       })

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { pages } from '@/framework/navigation/pageStack'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { EditorPicture } from '@/media/grids/EditorPicture'
 import { useBackend } from '@/net/testBackend'
 import { ReviewPublishController } from './ReviewPublishController'
@@ -34,9 +33,7 @@ test('a second version is published only if the person wants both', async () => 
   await around.backend.answer({ path: save, drop: 'answer' })
   await expect(review.publish()).rejects.toThrow()
   review.entries.scores[0].value = 1
-  const publishing = review.publish()
-  await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
-  pages.routes.at(-1)!.close(false)
-  await expect(publishing).rejects.toThrow()
+  void answerQuestion('不用了')
+  await expect(review.publish()).rejects.toThrow()
   expect([await around.backend.requests(save), review.page.isOpen]).toMatchObject([{ length: 1 }, true])
 })

@@ -1,8 +1,8 @@
 import { getStoredUserId } from '@/data/storedKeys'
+import { quoted } from '@/data/values'
 import { markReviewsChanged } from '@/framework/controllers/dataChanged'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { storedNames } from '@/media/upload/storedNames'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import type { EvaluationColumnItem, ReviewSubmission } from './reviewRecords'
 import { fetchEvaluationPage, postReviewSubmission } from './reviewRequests'
 
@@ -34,8 +34,8 @@ export const publishReview = (review: ReviewSubmission) =>
         .map(({ score, content, photoArr, createTime }) => ({
           content: contentOf(score, content, photoArr.join()),
           createTime,
-          answer: null,
+          says: `${quoted(content || '没有文字的评价')}刚才已经发布`,
         }))
     },
-    settle: sendIfSure('上次的评价已经发布，再发布一条吗？'),
+    again: '再发布一条',
   }).finally(markReviewsChanged)

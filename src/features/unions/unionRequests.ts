@@ -1,7 +1,7 @@
 import { pagedData, type PageQuery } from '@/data/paging'
 import { existing } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { UnionInfo } from './unionRecords'
 
 const pageOf = (path: string) => (query: PageQuery) =>
@@ -33,7 +33,6 @@ const becoming = (isMember: boolean, path: string) => (unionId: string) =>
   sendOnce<unknown>({
     thing: `membership of union ${unionId}`,
     content: isMember,
-    isSingle: true,
     send: () => apiPost(path, { data: { unionId }, removes: !isMember }),
     look: async () => [{ content: !!(await fetchUnionDetail(unionId)).unionsUser, answer: null }],
   })

@@ -49,8 +49,12 @@ export async function openController<T extends BaseController>(
   return { controller, closed }
 }
 
-/** Answers the question that stands over the page, or soon will. */
-export async function answerQuestion(answer: boolean) {
+/** Answers the question that stands over the page, or soon will: with yes or no, or by a button. Gives what it asks. */
+export async function answerQuestion(answer?: boolean | string) {
   await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
-  pages.routes.at(-1)!.close(answer)
+  const question = pages.routes.at(-1)!
+  const { title, confirmText, cancelText } = question.view.props as Record<string, string>
+  if (typeof answer === 'string') expect([confirmText, cancelText]).toContain(answer)
+  question.close(typeof answer === 'string' ? answer === confirmText : answer)
+  return title
 }

@@ -1,6 +1,5 @@
 import { BaseController, type Ask } from '../controllers/BaseController'
 import type { ConfirmOptions } from '../overlays/ConfirmDialog.vue'
-import { readUnanswered } from '@/net/unanswered'
 import { showConfirmDialog } from '../overlays/showConfirmDialog'
 
 /** The usual `exitQuestion`. */
@@ -18,8 +17,6 @@ export abstract class FormController extends BaseController {
   /** Keeps the page: whoever left now could send the same a second time. */
   isSending = false
   protected isFilled = false
-  /** Something was sent from this page without an answer: if it has arrived, it is what is being written here. */
-  protected hasTried = false
   private firstEntries = ''
   /** The question whether to leave, while it stands there. */
   private leaving: Promise<boolean> | null = null
@@ -60,12 +57,8 @@ export abstract class FormController extends BaseController {
     if (this.leaving && (await this.leaving)) return
     if (!this.isFilled || this.isSending || !this.page.isOpen) return
     this.isSending = true
-    const before = new Set(readUnanswered().map(({ content }) => content))
     try {
       await send()
-    } catch (error) {
-      this.hasTried ||= readUnanswered().some(({ content }) => !before.has(content))
-      throw error
     } finally {
       this.isSending = false
     }

@@ -1,4 +1,3 @@
-import { markAddressesChanged } from '@/framework/controllers/dataChanged'
 import { FormController } from '@/framework/forms/FormController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { pickPlace } from '@/media/map/pickPlace'
@@ -60,8 +59,8 @@ export class AddressEditController extends FormController {
     const { id, entries } = this
     const changed = ShippingAddress.make({ ...entries, id: id || null, acquiesce: entries.isDefault ? 1 : 0 })
     await this.submit(async () => {
-      await (id ? updateAddress(changed) : addAddress(changed, this.hasTried))
-      this.closeChanged(true)
+      await (id ? updateAddress(changed) : addAddress(changed))
+      this.page.close(true)
     })
   }
 
@@ -69,12 +68,7 @@ export class AddressEditController extends FormController {
     if (!(await showConfirmDialog('确定要删除当前地址？', { confirmText: '删除' }))) return
     await this.submit(async () => {
       await deleteAddress(this.id)
-      this.closeChanged()
+      this.page.close()
     })
-  }
-
-  private closeChanged(isSaved?: true) {
-    markAddressesChanged()
-    this.page.close(isSaved)
   }
 }

@@ -1,6 +1,12 @@
-import { changeEarlier } from '@/framework/overlays/settleEarlier'
-import { sendOnce } from '@/net/sendOnce'
-import { fetchAddressList, saveAddress, updateAddress, type ShippingAddress } from './shippingAddresses'
+import { quoted } from '@/data/values'
+import { sendOnce } from '@/framework/sendOnce'
+import {
+  fetchAddressList,
+  fullAddress,
+  saveAddress,
+  updateAddress,
+  type ShippingAddress,
+} from './shippingAddresses'
 
 const contentOf = ({ contact, phone, address, houseNumber }: ShippingAddress) => [
   contact,
@@ -10,13 +16,17 @@ const contentOf = ({ contact, phone, address, houseNumber }: ShippingAddress) =>
 ]
 
 /** Adds an address once, however often it is tried. */
-export const addAddress = (address: ShippingAddress, isSameOne: boolean) =>
+export const addAddress = (address: ShippingAddress) =>
   sendOnce<unknown>({
     thing: 'address',
     content: contentOf(address),
     send: () => saveAddress(address),
-    look: async () => (await fetchAddressList()).map((own) => ({ content: contentOf(own), answer: own.id })),
-    settle: changeEarlier(isSameOne, '上次的地址已经保存', (id) =>
-      updateAddress({ ...address, id: id as string }),
-    ),
+    look: async () =>
+      (await fetchAddressList()).map((own) => ({
+        content: contentOf(own),
+        answer: own.id,
+        says: `${own.contact}的地址${quoted(fullAddress(own))}刚才已经保存`,
+      })),
+    again: '另外添加',
+    change: (id) => updateAddress({ ...address, id: id as string }),
   })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { maskPhone } from '@/data/phoneNumbers'
 import { AddressEditController } from './AddressEditController'
@@ -79,7 +79,9 @@ test('a new address whose answer was lost is there once, as it was written last'
   await around.backend.answer({ path: '/v2/user/address/save', drop: 'answer' })
   await expect(edit.save()).rejects.toThrow()
   edit.entries.houseNumber = '2栋301'
-  await edit.save()
+  const saving = edit.save()
+  expect(await answerQuestion('修改原来的')).toBe('阿禾的地址“花园路 2”刚才已经保存')
+  await saving
   const addresses = await fetchAddressList()
   expect([addresses.length, addresses.at(-1)!.houseNumber]).toEqual([before + 1, '2栋301'])
 })

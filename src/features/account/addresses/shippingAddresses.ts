@@ -1,3 +1,4 @@
+import { markAddressesChanged } from '@/framework/controllers/dataChanged'
 import { apiPost } from '@/net/apiClient'
 import { existing, id, list, real, record, text, whole, type RecordOf } from '@/data/records'
 
@@ -31,6 +32,10 @@ export const fetchAddressInfo = (id: string) =>
 /** The one that orders start with; null where the user has none. */
 export const fetchDefaultAddress = () =>
   apiPost(`${path}/acquiesce`, { data: {}, read: (json) => ShippingAddress.read(json) })
-export const saveAddress = (address: ShippingAddress) => apiPost(`${path}/save`, { data: address })
-export const updateAddress = (address: ShippingAddress) => apiPost(`${path}/update`, { data: address })
-export const deleteAddress = (id: string) => apiPost(`${path}/delete`, { data: { id }, removes: true })
+
+/** Also without an answer it may have arrived. */
+const change = (action: string, data: object, removes?: boolean) =>
+  apiPost(`${path}/${action}`, { data, removes }).finally(markAddressesChanged)
+export const saveAddress = (address: ShippingAddress) => change('save', address)
+export const updateAddress = (address: ShippingAddress) => change('update', address)
+export const deleteAddress = (id: string) => change('delete', { id }, true)

@@ -1,7 +1,6 @@
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 import { isMobileNumber } from '@/data/phoneNumbers'
 import { isNullOrEmpty } from '@/data/values'
@@ -18,7 +17,8 @@ const submitComplaint = (complaint: Complaint) =>
     thing: 'complaint',
     content: complaint,
     send: () => apiPost('/v1/complaint/save', { data: complaint, showLoading: true }),
-    settle: sendIfSure('上次的建议可能已经提交', '仍要提交吗？'),
+    look: async () => [{ says: '上次的建议可能已经提交' }],
+    again: '仍要提交',
   })
 
 /** A letter to the people who run the neighbourhood. */

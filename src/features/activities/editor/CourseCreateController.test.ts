@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -126,24 +126,47 @@ test('nothing is lost when publishing fails, the user signs in again or a price 
 const firstPage = { currentPage: 1, numPerPage: 20 }
 const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
 
-test.each([
-  ['as it was', {}, 19.9],
-  ['with another price', { price: '100' }, 100],
-])('what was published without an answer, and then again %s, is out once', async (_, change, price) => {
+const published = async () =>
+  (await fetchPublishedActivityPage(firstPage)).list.map(({ activityName, price }) => [activityName, price])
+
+test('what was published without an answer, and then again as it was, is out once', async () => {
   Object.assign(editor.form, { place })
   await lose(savePath)
   await expect(editor.publish()).rejects.toThrow()
-  Object.assign(editor.form, change)
   await editor.publish()
-  const own = (await fetchPublishedActivityPage(firstPage)).list
-  expect(own.map((activity) => [activity.activityName, activity.price])).toEqual([['包饺子', price]])
+  expect(await published()).toEqual([['包饺子', 19.9]])
+})
+
+test.each([
+  ['修改原来的', [['包馄饨', 100]]],
+  [
+    '另外发布',
+    [
+      ['包馄饨', 100],
+      ['包饺子', 19.9],
+    ],
+  ],
+])('%s: the person says what becomes of an activity that had arrived unseen', async (answer, expected) => {
+  await lose(savePath)
+  await expect(editor.publish()).rejects.toThrow()
+  const another = await open()
+  Object.assign(another, { title: '包馄饨' })
+  Object.assign(another.form, { ...editor.form, price: '100' })
+  await lose('/v2/activity/draft/save')
+  await expect(another.saveDraft()).rejects.toThrow()
+  const publishing = another.publish()
+  expect(await answerQuestion(answer)).toBe('“包饺子”（¥19.9）刚才已经发布')
+  await publishing
+  expect(await published()).toEqual(expected)
+  // The draft, whose answer was lost too, isn't there to be published again.
+  expect((await fetchActivityDrafts({})).list).toEqual([])
 })
 
 test('a draft whose answer was lost is there once, as it was written last', async () => {
   await lose('/v2/activity/draft/save')
   await expect(editor.saveDraft()).rejects.toThrow()
   editor.title = '包馄饨'
-  await editor.saveDraft()
+  await Promise.all([editor.saveDraft(), answerQuestion('修改原来的')])
   const drafts = (await fetchActivityDrafts({})).list
   expect(drafts.map(({ activityName }) => activityName)).toEqual(['包馄饨'])
 })

@@ -9,7 +9,12 @@ import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/net/overlay'
 import { placeOnMap } from '@/shared/locationInfo'
 import { PublishingController } from '@/shared/publishing/PublishingController'
-import { keepActivityDraft, publishActivity, type WrittenActivity } from '../activityWriting'
+import {
+  findActivityDraft,
+  keepActivityDraft,
+  publishActivity,
+  type WrittenActivity,
+} from '../activityWriting'
 import { fetchActivityDraft } from '../drafts/activityDrafts'
 import { parsePrice } from '../parsePrice'
 import { emptyForm, formJson, formOfDraft } from './ActivityForm'
@@ -20,6 +25,8 @@ export class CourseCreateController extends PublishingController {
   readonly form = emptyForm()
   /** Booked by the user, and so to be had for the activity; null until they are known. */
   venues: NamedZone[] | null = null
+  /** What was to be kept as a draft from this page, and perhaps is one although no answer came. */
+  private lostDraft: WrittenActivity | null = null
 
   override get entries() {
     const { media, title, content, form } = this
@@ -70,7 +77,9 @@ export class CourseCreateController extends PublishingController {
 
   publish() {
     return this.send('publication', async (activity) => {
-      await publishActivity(activity, { isSameOne: this.hasTried })
+      const { lostDraft } = this
+      const draftId = this.draftId || (lostDraft && (await findActivityDraft(lostDraft)))
+      await publishActivity(activity, { draftId })
       markFeedChanged()
       showToast('发布成功')
       backHome()
@@ -79,24 +88,23 @@ export class CourseCreateController extends PublishingController {
 
   saveDraft() {
     return this.send('draft', async (activity) => {
-      await keepActivityDraft(activity, this.draftId, this.hasTried)
+      this.lostDraft = activity
+      await keepActivityDraft(activity, this.draftId)
       showToast('保存成功')
       this.page.close()
     })
   }
 
   private async send(what: 'publication' | 'draft', send: (activity: WrittenActivity) => Promise<unknown>) {
-    const { form, draftId } = this
+    const { form } = this
     if (form.price && parsePrice(form.price) === null) return showToast('请输入金额')
-    await this.save(what, (pictures) => {
-      const activity = {
+    await this.save(what, (pictures) =>
+      send({
         activityContent: this.content.text,
         activityImgArr: pictures.map(({ url }) => url),
         activityName: this.title,
         ...formJson(form),
-        ...(draftId && { id: draftId, draftId }),
-      }
-      return send(activity)
-    })
+      }),
+    )
   }
 }

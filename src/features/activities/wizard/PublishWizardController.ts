@@ -141,8 +141,7 @@ export class PublishWizardController extends FormController {
     await this.submit(async () => {
       const endLoading = showLoading('发布中...')
       const names = pictures.map(({ pictureName }) => pictureName ?? '')
-      const { hasTried: isSameOne } = this
-      const id = await publishActivity(this.toJson(names), { isSameOne }).finally(endLoading)
+      const id = await publishActivity(this.toJson(names)).finally(endLoading)
       showPublishSuccess(id, pictures[0]?.pictureUrl)
     })
   }

@@ -1,8 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 
 const fetchReportTypes = () =>
@@ -26,7 +25,8 @@ const postReport = (report: Report) =>
     thing: `report of ${report.businessId}`,
     content: report,
     send: () => apiPost('/v1/openim/report/add', { data: report, showLoading: true }),
-    settle: sendIfSure('上次的举报可能已经提交', '仍要提交吗？'),
+    look: async () => [{ says: '上次的举报可能已经提交' }],
+    again: '仍要提交',
   })
 
 /** Reports a user or a group to the platform. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { answerQuestion, standOnPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { fetchPostDetail } from '../detail/postRequests'
 import { fetchFeedPage } from '../lists/feedRequests'
@@ -102,6 +102,25 @@ test('the answers to a comment have pages of their own', async () => {
   await replies.loadList()
   expect([replies.items?.length, replies.hasMore]).toEqual([threadOf(long).replies, false])
   expect(replies.items).not.toContain(PostComment.make({ id: long.id }))
+})
+
+test('of a comment that was changed after its answer was lost the writer hears, and sees both', async () => {
+  // More than a hundred others come before it.
+  for (let number = 0; number < 110; number++) await commentOnPost(postId, `第${number}条`)
+  await around.backend.answer({ path: '/v1/feed/comment/comment', drop: 'answer' })
+  await expect(sendComment(postId, '好')).rejects.toThrow()
+  const seen: (string | null)[] = []
+  const sending = sendComment(postId, '好的', ({ content }) => seen.push(content))
+  expect(await answerQuestion('另外发布')).toBe('“好”刚才已经发布')
+  seen.push((await sending).content)
+  expect(seen).toEqual(['好', '好的'])
+})
+
+test('a comment whose removal had no answer can be removed', async () => {
+  const { id } = await commentOnPost(postId, '写错了')
+  await around.backend.answer({ path: '/v1/feed/comment/remove', drop: 'answer' })
+  await expect(removeComment(id!)).rejects.toThrow()
+  await removeComment(id!)
 })
 
 test.each(['comment', 'answer'])('a %s whose answer was lost stands there once', async (what) => {

@@ -15,15 +15,15 @@ type OnSent = (comment: PostComment) => unknown
 /** Lets the user comment on a post. */
 export async function writeComment(postId: string, onSent?: OnSent) {
   if (!userSession.isLoggedIn) return openLogin()
+  function show(comment: PostComment) {
+    noteThreads([comment])
+    addComments(postId, 1)
+    onSent?.(comment)
+  }
   await showWritingBar({
     hint: commentHint,
     about: `post ${postId}`,
-    async send(text) {
-      const comment = await sendComment(postId, text)
-      noteThreads([comment])
-      addComments(postId, 1)
-      onSent?.(comment)
-    },
+    send: async (text) => show(await sendComment(postId, text, show)),
   })
 }
 
@@ -34,15 +34,15 @@ export async function writeReply(
   { hint, answered = thread, onSent }: { hint?: string; answered?: PostComment; onSent?: OnSent } = {},
 ) {
   if (!userSession.isLoggedIn) return openLogin()
+  function show(reply: PostComment) {
+    addReply(thread, reply)
+    addComments(postId, 1)
+    onSent?.(reply)
+  }
   await showWritingBar({
     hint: hint ?? `回复：${answered.author?.nickName ?? ''}`,
     about: `comment ${answered.id}`,
-    async send(text) {
-      const reply = await sendReply(postId, thread.id ?? '', answered.id ?? '', text)
-      addReply(thread, reply)
-      addComments(postId, 1)
-      onSent?.(reply)
-    },
+    send: async (text) => show(await sendReply(postId, thread.id ?? '', answered.id ?? '', text, show)),
   })
 }
 

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { KeyValueStore } from '@/data/keyValueStore'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
@@ -17,10 +16,7 @@ import { PostPublishController } from './PostPublishController'
 
 const around = useBackend()
 useTestPages('/postsPublish')
-beforeEach(() => {
-  forgetPublished()
-  void KeyValueStore.setString('unanswered', '')
-})
+beforeEach(forgetPublished)
 
 const { phone } = globalThis as unknown as {
   phone: { shell: { emit(event: string, value: string): void } }
@@ -89,11 +85,6 @@ test('a video stands alone, and a post without any media isn’t sent', async ()
 })
 
 const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
-/** The question that stands over the editor. */
-const question = async () => {
-  await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
-  return pages.routes.at(-1)!
-}
 
 test('a post whose answer was lost is published once, as it was written last', async () => {
   const editor = await write()
@@ -104,6 +95,7 @@ test('a post whose answer was lost is published once, as it was written last', a
   editor.title = '江边日出'
   for (const drop of [true, 'answer'] as const) {
     await around.backend.answer({ path: '/v2/feed/status/update', drop })
+    void answerQuestion('修改原来的')
     await expect(editor.publish()).rejects.toThrow()
   }
   await editor.publish()
@@ -142,11 +134,10 @@ test('what was published without an answer, then kept as a draft, is out once; a
   await lose(savePath)
   await expect(third.publish()).rejects.toThrow()
   const fourth = await write({ title: '月亮' })
-  const undecided = fourth.publish()
-  ;(await question()).close()
-  await expect(undecided).rejects.toThrow()
+  void answerQuestion()
+  await expect(fourth.publish()).rejects.toThrow()
   const publishing = fourth.publish()
-  ;(await question()).close(false)
+  expect(await answerQuestion('另外发布')).toBe('“日落”刚才已经发布')
   await publishing
   expect((await ownPosts()).map(({ title }) => title)).toEqual(['月亮', '日落', '日出'])
 })

@@ -19,7 +19,7 @@ import {
   type PostEntries,
   type PostJson,
 } from './postEntries'
-import { keepPostDraft, publishPost, updatePost } from './postWriting'
+import { findPostDraft, keepPostDraft, publishPost, updatePost } from './postWriting'
 import { UnfinishedPost } from './UnfinishedPost'
 
 /** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
@@ -30,6 +30,8 @@ export class PostPublishController extends PublishingController {
   place: PostPlace | null = null
 
   private unfinished!: UnfinishedPost
+  /** What was to be kept as a draft from this page, and perhaps is one although no answer came. */
+  private lostDraft: PostJson | null = null
 
   override get entries() {
     const { media, title, content, activities, courses, place } = this
@@ -122,15 +124,17 @@ export class PostPublishController extends PublishingController {
     })
   }
 
-  private send(post: PostJson) {
+  private async send(post: PostJson) {
     if (this.isEdit) return updatePost({ ...post, id: this.page.text('id') })
-    const { draftId, hasTried } = this
-    return publishPost({ ...post, ...(draftId && { draftId }) }, hasTried)
+    const draftId = this.draftId || (this.lostDraft && (await findPostDraft(this.lostDraft)))
+    return publishPost({ ...post, ...(draftId && { draftId }) })
   }
 
   saveDraft() {
     return this.save('draft', async (media) => {
-      await keepPostDraft(postJson({ ...this.entries, media }), this.draftId, this.hasTried)
+      const post = postJson({ ...this.entries, media })
+      this.lostDraft = post
+      await keepPostDraft(post, this.draftId)
       showToast('保存成功')
       this.page.close()
     })

@@ -1,9 +1,9 @@
 import { pagingQueryJson } from '@/data/paging'
-import { changeEarlier } from '@/framework/overlays/settleEarlier'
+import { quoted } from '@/data/values'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { findSame, sendOnce } from '@/framework/sendOnce'
 import { createPostDraft, fetchPostDraftPage, removePostDraft, updatePostDraft } from '../drafts/postDrafts'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { Post } from '../postRecords'
@@ -32,8 +32,14 @@ const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJs
   ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? ''],
 ]
 
+const found = <T>(post: PostJson, become: string, answer: T) => ({
+  content: contentOf(post),
+  answer,
+  says: `${quoted(post.title || post.content || '无标题')}刚才已经${become}`,
+})
+
 /** Publishes a new post, or what has become of a draft. */
-export async function publishPost(post: PostJson & { draftId?: string }, isSameOne: boolean) {
+export async function publishPost(post: PostJson & { draftId?: string }) {
   let isSent = false
   const published = await sendOnce<Post | null>({
     thing: 'post',
@@ -44,33 +50,34 @@ export async function publishPost(post: PostJson & { draftId?: string }, isSameO
     },
     look: async () =>
       (await fetchFeedPage('own', newest)).list.map((own) => ({
-        content: contentOf(postJson(entriesOfPost(own))),
+        ...found(postJson(entriesOfPost(own)), '发布', own),
         createTime: own.createTime,
-        answer: own,
       })),
-    settle: changeEarlier(isSameOne, '上次的动态已经发布', (earlier) =>
-      updatePost({ ...post, id: earlier?.id ?? '' }),
-    ),
+    again: '另外发布',
+    change: (earlier) => updatePost({ ...post, id: earlier?.id ?? '' }),
   })
   // Otherwise the server has taken it away.
   if (post.draftId && !isSent) await removePostDraft(post.draftId).catch(reportError)
   return published
 }
 
+const findDrafts = async () =>
+  (await fetchPostDraftPage(newest)).list.map((draft) =>
+    found(postJson(entriesOfDraft(draft)), '存为草稿', draft.id),
+  )
+
+/** The draft that says all that was to be kept. */
+export const findPostDraft = async (post: PostJson) => findSame(await findDrafts(), contentOf(post))
+
 /** Keeps a new draft, or changes the one with the id. */
-export const keepPostDraft = (post: PostJson, id: string, isSameOne: boolean) =>
+export const keepPostDraft = (post: PostJson, id: string) =>
   id
     ? updatePostDraft({ ...post, id })
-    : sendOnce<{ id: string | null } | null>({
+    : sendOnce<unknown>({
         thing: 'post draft',
         content: contentOf(post),
-        send: () => createPostDraft(post).then(() => null),
-        look: async () =>
-          (await fetchPostDraftPage(newest)).list.map((draft) => ({
-            content: contentOf(postJson(entriesOfDraft(draft))),
-            answer: draft,
-          })),
-        settle: changeEarlier(isSameOne, '上次的草稿已经保存', (earlier) =>
-          updatePostDraft({ ...post, id: earlier?.id ?? '' }).then(() => earlier),
-        ),
+        send: () => createPostDraft(post),
+        look: findDrafts,
+        again: '另外保存',
+        change: (id) => updatePostDraft({ ...post, id: id as string }),
       })

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
-import { useTestPages } from '@/framework/controllers/testPages'
-import { answerDialog } from '@/features/orders/orderBench'
+import { answerQuestion, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { Cart } from './Cart'
@@ -87,9 +86,10 @@ test('a dish with options whose answer was lost is added again only if the perso
   await expect(cart.addOne(hot)).rejects.toThrow()
   await around.backend.answer({ path: add, drop: 'answer' })
   await expect(cart.addOne(hot)).rejects.toThrow()
-  await Promise.all([cart.addOne(hot), answerDialog(false)])
+  void answerQuestion('不用了')
+  await expect(cart.addOne(hot)).rejects.toThrow()
   expect(cart.countOf('水煮鱼')).toBe(1)
-  await cart.addOne(hot)
+  await Promise.all([cart.addOne(hot), answerQuestion('再加1份')])
   expect(cart.countOf('水煮鱼')).toBe(2)
 })
 

@@ -1,7 +1,6 @@
 import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
 import { tidy } from '@/data/amounts'
-import { addIfWanted } from '@/shared/addIfWanted'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
@@ -106,15 +105,16 @@ export class Cart {
   /** Adds one of a dish with its chosen options, which shows once the server has taken it. */
   addOne(line: FoodItem) {
     const key = keyOf(line)
-    const countInCart = async () => {
-      await this.read()
-      return countOfLine(this.lines, key)
-    }
     return sendOnce<unknown>({
       thing: `in the cart: ${JSON.stringify([this.place, key])}`,
       content: 1,
       send: () => this.changeOf(line).add(line),
-      settle: addIfWanted(countInCart, 1, '份'),
+      look: async () => {
+        await this.read()
+        const held = countOfLine(this.lines, key)
+        return held ? [{ says: `购物车中已有${held}份` }] : []
+      },
+      again: '再加1份',
     })
   }
 

@@ -1,17 +1,20 @@
+import { getStoredUserId } from '@/data/storedKeys'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
+import { reportError } from '@/framework/reportError'
 import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
 import { ApiRefusal } from '@/net/apiErrors'
 import { storedNames } from '@/media/upload/storedNames'
-import { sendOnce, type Shipment } from '@/net/sendOnce'
+import { sendOnce, type Shipment } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 
 /** What stands on the server once the task is done: `content` is what `shipment` calls so. */
-export const resultIf = (isDone: boolean, content: unknown) => (isDone ? [{ content, answer: null }] : [])
+export const resultIf = (isDone: boolean, content: unknown) =>
+  isDone ? [{ content, says: '这里已有另一份结果' }] : []
 
-/** A remark with its pictures, from the form or from the server's record. */
-export const reportOf = (remark: string | null, pictures: string | null) => [
+/** A remark with its pictures, from the form or from the server's record, which may say whose it is. */
+export const reportOf = (remark: string | null, pictures: string | null, by?: string | null) => [
+  by || getStoredUserId(),
   remark ?? '',
   storedNames(pictures),
 ]
@@ -28,11 +31,20 @@ export abstract class StaffFormController extends FormController {
   /** Shown once the server has taken the form. */
   protected readonly success?: string
 
-  /**
-   * How the form reaches the server. The pictures come as the server takes them: their addresses, joined by commas.
-   * Somebody else may have been quicker, or an earlier version from here: then the person decides.
-   */
+  /** Somebody's result stands there already, and is shown. */
+  get isReadOnly() {
+    return false
+  }
+
+  /** Leaves what was entered, unless a result stands there already. */
+  protected abstract override fill(): Promise<unknown>
+
+  /** How the form reaches the server. The pictures come as the server takes them: their addresses, joined by commas. */
   protected abstract shipment(pictures: string): Shipment<unknown>
+
+  override get hasChanges() {
+    return !this.isReadOnly && super.hasChanges
+  }
 
   /** Without a word the page would seem to hang: a weak network can take half a minute. */
   override async confirmUnsavedExit() {
@@ -49,19 +61,17 @@ export abstract class StaffFormController extends FormController {
     this.isUnsent = false
     try {
       const pictures = await storedMedia(() => this.entries.pictures)
-      await this.submit(() => this.sendOnce(pictures.map(({ url }) => url).join(',')))
+      await this.submit(() => this.handIn(pictures.map(({ url }) => url).join(',')))
     } catch (error) {
       this.isUnsent = !(error instanceof ApiRefusal)
+      // Somebody else may have been quicker.
+      if (!this.isUnsent) await this.fill().catch(reportError)
       throw error
     }
   }
 
-  private async sendOnce(pictures: string) {
-    await sendOnce({
-      isSingle: true,
-      settle: sendIfSure('这里已有另一份结果', '它和现在填写的内容不同。仍要提交现在的内容吗？'),
-      ...this.shipment(pictures),
-    })
+  private async handIn(pictures: string) {
+    await sendOnce(this.shipment(pictures))
     markMaintenanceTasksChanged()
     if (this.success) showToast(this.success)
     this.page.close()

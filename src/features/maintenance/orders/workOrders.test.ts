@@ -62,28 +62,28 @@ test.each([
   expect([result.page.isOpen, overlay.shown?.text]).toEqual([false, '已提交'])
 })
 
-test('what a colleague has handed in meanwhile isn’t taken for one’s own', async () => {
-  const result = await openResult()
-  await around.backend.answer({ path: finish, drop: true })
-  await expect(result.send()).rejects.toThrow()
-  signInAs('13600000000')
-  await finishRepairOrder({ ...repairBody(await fetchRepairOrder('R1001')), liveRemark: '修好了' })
-  signInAs('13800000000')
-  for (const isSure of [false, true]) {
-    void answerQuestion(isSure)
+test.each(['修好了', '换了密封圈'])(
+  'what a colleague has done meanwhile shows as theirs: %s',
+  async (liveRemark) => {
+    const result = await openResult()
+    result.entries.pictures = []
+    await around.backend.answer({ path: finish, drop: true })
     await expect(result.send()).rejects.toThrow()
-  }
-  expect([overlay.shown?.text, result.entries.remark]).toEqual(['该工单已有维修结果', '换了密封圈'])
-  expect([result.page.isOpen, (await fetchRepairOrder('R1001')).liveRemark]).toEqual([true, '修好了'])
-})
+    signInAs('13600000000')
+    await finishRepairOrder({ ...repairBody(await fetchRepairOrder('R1001')), liveRemark })
+    signInAs('13800000000')
+    await expect(result.send()).rejects.toThrow()
+    expect([overlay.shown?.text, await bodies(finish)]).toMatchObject(['这里已有另一份结果', { length: 2 }])
+    expect(result).toMatchObject({ isReadOnly: true, hasChanges: false, entries: { remark: liveRemark } })
+  },
+)
 
 test('a result that was written on after its answer was lost is handed in as it is now', async () => {
   const result = await openResult()
   await around.backend.answer({ path: finish, drop: 'answer' })
   await expect(result.send()).rejects.toThrow()
   result.entries.pictures = [...result.entries.pictures, new RemoteMediaItem('https://a/3.jpg')]
-  void answerQuestion(true)
-  await result.send()
+  await Promise.all([result.send(), answerQuestion('修改原来的')])
   expect((await fetchRepairOrder('R1001')).liveImg).toBe('https://a/1.jpg,https://a/2.jpg,https://a/3.jpg')
 })
 
@@ -99,12 +99,11 @@ test('a new order whose answer was lost is sent again only if the user wants tha
   await around.backend.answer({ path: save, drop: true })
   await expect(report.send()).rejects.toThrow()
 
-  void answerQuestion(false)
+  void answerQuestion('不用了')
   await expect(report.send()).rejects.toThrow()
   expect([report.page.isOpen, (await bodies(save)).length]).toEqual([true, 1])
 
-  void answerQuestion(true)
-  await report.send()
+  await Promise.all([report.send(), answerQuestion('仍要提交')])
   expect(report.page.isOpen).toBe(false)
   expect((await bodies(save)).at(-1)).toEqual({
     assetId: 'asset-PUMP01',
@@ -161,7 +160,7 @@ test.each([
   await expect(order[check.first]()).rejects.toThrow()
   await expect.poll(() => overlay.shown?.text).toBe('Internal Server Error')
   overlay.shown = null
-  await Promise.all([order[check.then](), order.accept()])
+  await Promise.allSettled([order[check.then](), order.accept()])
   const sent = [...(await bodies(paths.accept)), ...(await bodies(paths.reject))]
   expect([sent.length, order.isToAccept, order.repair?.state]).toEqual([1, false, check.state])
   expect(overlay.shown).toEqual(check.said ? expect.objectContaining({ text: check.said }) : null)

@@ -16,7 +16,7 @@ export class PatrolCorrectController extends StaffFormController {
     return this.page.text('id')
   }
 
-  get isReadOnly() {
+  override get isReadOnly() {
     return this.rectify.state !== waiting || !this.rectify.resultId
   }
 
@@ -27,7 +27,7 @@ export class PatrolCorrectController extends StaffFormController {
   protected override async fill() {
     this.rectify = await fetchInspectionRectify(this.id)
     this.problemPictures = picturesOf(this.rectify.resultFilePath)
-    this.entries.pictures = picturesOf(this.rectify.filePath)
+    if (this.isReadOnly || !this.isFilled) this.entries.pictures = picturesOf(this.rectify.filePath)
     if (this.isReadOnly) this.entries.remark = this.rectify.remark ?? ''
   }
 
@@ -43,8 +43,8 @@ export class PatrolCorrectController extends StaffFormController {
           ...(pictures && { filePath: pictures }),
         }),
       look: async () => {
-        const { state, remark, filePath } = await fetchInspectionRectify(this.id)
-        return resultIf(state !== waiting, reportOf(remark, filePath))
+        const { state, remark, filePath, updateUserId } = await fetchInspectionRectify(this.id)
+        return resultIf(state !== waiting, reportOf(remark, filePath, updateUserId))
       },
     }
   }

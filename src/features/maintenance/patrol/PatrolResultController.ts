@@ -10,9 +10,9 @@ import { PointState, pointStateText } from './pointStates'
 
 const choices: number[] = [PointState.faulty, PointState.normal]
 
-const foundAt = ({ state, content, filePath }: Pick<InspectionResult, 'state' | 'content' | 'filePath'>) => [
+const foundAt = ({ state, content, filePath, updateUserId }: Partial<InspectionResult>) => [
   state,
-  ...reportOf(content, filePath),
+  ...reportOf(content ?? '', filePath ?? '', updateUserId),
 ]
 
 /** What was found at a point of a patrol: to be written down, or to be read again. */
@@ -27,7 +27,7 @@ export class PatrolResultController extends StaffFormController {
   }
   result = InspectionResult.make()
 
-  get isReadOnly() {
+  override get isReadOnly() {
     return this.result.state !== null
   }
 

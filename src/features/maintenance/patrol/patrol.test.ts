@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -46,13 +46,12 @@ test('what was found at a point goes out once, also when the answer was lost', a
   expect(await sentTo(update)).toHaveLength(1)
 })
 
-test('what a colleague has found there meanwhile isn’t taken for one’s own', async () => {
+test('what a colleague has found there meanwhile shows in place of the form', async () => {
   const point = await openUnsentPoint(true)
   const { id } = point.result
   await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content: '' })
-  void answerQuestion(true)
-  await expect(point.send()).rejects.toThrow('该巡检点已有结果')
-  expect(point.page.isOpen).toBe(true)
+  await expect(point.send()).rejects.toThrow('这里已有另一份结果')
+  expect(point).toMatchObject({ isReadOnly: true, isUnsent: false, entries: { ticked: [] } })
 })
 
 test('only something faulty is given to somebody', async () => {

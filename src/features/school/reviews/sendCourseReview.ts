@@ -1,6 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
-import { sendOnce } from '@/net/sendOnce'
+import { quoted } from '@/data/values'
+import { sendOnce } from '@/framework/sendOnce'
 import { fetchCourseReviewPage, saveCourseReview } from '../courseReviews'
 
 /** Reviews a course once, however often it is tried. */
@@ -12,7 +12,11 @@ export const sendCourseReview = (courseId: string, content: string) =>
     look: async () => {
       const query = { courseId, userId: getStoredUserId() }
       const { list } = await fetchCourseReviewPage({ currentPage: 1, numPerPage: 10, query })
-      return list.map((own) => ({ content: own.content, createTime: own.createTime, answer: null }))
+      return list.map((own) => ({
+        content: own.content,
+        createTime: own.createTime,
+        says: `${quoted(own.content)}刚才已经发布`,
+      }))
     },
-    settle: sendIfSure('上次的评价已经发布，再发布一条吗？'),
+    again: '再发布一条',
   })

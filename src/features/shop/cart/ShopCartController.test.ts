@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog } from '@/features/orders/orderBench'
 import { asChanged, setCount } from './cartCounts'
@@ -90,6 +90,8 @@ test('what was put into the cart without an answer isn’t put there twice, unle
   const countOfFlowers = async () => counts(await openCart()).at(-1)
   await around.backend.answer({ path: save, drop: 'answer' })
   await expect(addToCart(flowers)).rejects.toThrow()
-  await Promise.all([addToCart(flowers), answerDialog(false)])
+  const declined = expect(addToCart(flowers)).rejects.toThrow()
+  expect(await answerQuestion('不用了')).toBe('购物车中已有2件')
+  await declined
   expect(await countOfFlowers()).toBe(2)
 })

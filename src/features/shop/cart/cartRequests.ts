@@ -1,8 +1,7 @@
 import { amount, id, list, record, required, text, whole, type RecordOf } from '@/data/records'
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
-import { addIfWanted } from '@/shared/addIfWanted'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import type { Purchase } from '../routes'
 
 /** So many of one kind of a product, in the cart or in an order. */
@@ -53,7 +52,11 @@ export const addToCart = ({ count, ...kind }: Purchase) =>
     thing: `in the cart: ${JSON.stringify(kind)}`,
     content: count,
     send: () => saveShopCartItem({ count, ...kind }),
-    settle: addIfWanted(() => countInCart(kind), count, '件'),
+    look: async () => {
+      const held = await countInCart(kind)
+      return held ? [{ says: `购物车中已有${held}件` }] : []
+    },
+    again: `再加${count}件`,
   }).finally(markGoodsCartChanged)
 
 export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCartItem) =>

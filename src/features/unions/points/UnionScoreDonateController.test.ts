@@ -4,6 +4,7 @@ import { QVLoadingStatus } from '@/framework/enums'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
+import { donateUnionPoints } from './unionPoints'
 import { UnionScoreDonateController } from './UnionScoreDonateController'
 
 const around = useBackend()
@@ -94,10 +95,22 @@ test('whoever comes back after such a donation hears that it has arrived before 
 
   const second = await open()
   second.enter('200')
-  for (const isSure of [false, false, true]) {
+  for (const answer of ['不用了', '不用了', '再捐赠200积分']) {
     expect(await sent()).toHaveLength(1)
-    void answerQuestion(isSure)
+    void answerQuestion(answer)
     await second.donate().catch(() => {})
   }
+  expect(await sent()).toHaveLength(2)
+})
+
+test('points that were given elsewhere meanwhile don’t hide those whose answer was lost', async () => {
+  const donation = await open()
+  donation.enter('200')
+  await around.backend.answer({ path, drop: 'answer' })
+  await expect(donation.donate()).rejects.toThrow()
+  await donateUnionPoints(unionId, 10)
+  const undecided = expect(donation.donate()).rejects.toThrow()
+  expect(await answerQuestion('不用了')).toBe('刚才已向工会捐赠210积分')
+  await undecided
   expect(await sent()).toHaveLength(2)
 })

@@ -1,9 +1,8 @@
 import { parseIntOrNull } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markActivitiesAndUnionsChanged, markUserInfoChanged } from '@/framework/controllers/dataChanged'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 import { userSession } from '@/session/session'
 import { fetchUserInfo } from '@/session/userRequests'
@@ -16,8 +15,8 @@ export class UnionScoreDonateController extends BaseController {
   amount = ''
   /** Until the server has answered, nobody can say what is left, so the user stays. */
   isSending = false
-  /** What was last sent from this page, until its answer comes. */
-  private tried: number | null = null
+  /** What the union had from the user before the first try from this page, until an answer comes. */
+  private before: number | null = null
 
   private get unionId() {
     return this.page.text('id')
@@ -69,26 +68,31 @@ export class UnionScoreDonateController extends BaseController {
       // Without an answer the points may have arrived all the same.
       markActivitiesAndUnionsChanged()
       markUserInfoChanged()
+      fetchUserInfo().catch(reportError)
     }
-    this.tried = null
+    this.before = null
     this.amount = ''
     showToast('捐赠成功')
-    fetchUserInfo().catch(reportError)
   }
 
-  /** The union knows how much it has from the user in all: that tells whether an earlier donation has arrived. */
+  /** The union knows only how much it has from the user in all: that tells whether an earlier donation has arrived. */
   private async send(points: number) {
     const given = (await fetchUnionDetail(this.unionId)).unionsUser?.userPoint ?? 0
-    const ask = sendIfSure<unknown>('上次捐赠的积分已经送达', `仍要再捐赠${points}积分吗？`)
+    const { before } = this
     await sendOnce<unknown>({
       thing: `points for union ${this.unionId}`,
-      content: given + points,
+      content: points,
       send: () => {
-        this.tried = points
+        this.before ??= given
         return donateUnionPoints(this.unionId, points)
       },
-      look: async () => [{ content: given, answer: null }],
-      settle: async (earlier, send) => (this.tried === points ? earlier : ask(earlier, send)),
+      look: async () => {
+        if (given === (before ?? 0)) return []
+        if (before === null) return [{ says: `你共向工会捐赠了${given}积分` }]
+        const arrived = given - before
+        return [{ content: arrived === points ? points : undefined, says: `刚才已向工会捐赠${arrived}积分` }]
+      },
+      again: `再捐赠${points}积分`,
     })
   }
 }

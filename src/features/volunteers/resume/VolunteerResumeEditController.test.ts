@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -84,7 +84,7 @@ test('a first one whose answer was lost is there once, as it was written last', 
   await around.backend.answer({ path: save, drop: 'answer' })
   await expect(edit.save()).rejects.toThrow()
   edit.entries.experiences = ['河岸清洁', '社区图书角']
-  await edit.save()
+  await Promise.all([edit.save(), answerQuestion('修改原来的')])
   expect([(await sent(save)).length, (await sent(update)).length]).toEqual([1, 1])
   expect((await fetchVolunteerInfo())?.expList).toEqual(['河岸清洁', '社区图书角'])
 })

@@ -1,7 +1,7 @@
 import { each, lenient, lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 
 /** The server takes "" for a résumé that it has yet to give an id. */
 const ownId: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
@@ -40,16 +40,17 @@ const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerI
   ...[storedNames(avatar), storedNames(annex)],
 ]
 
-/** Nobody has two: if an earlier version has arrived, or one from another phone, that one is changed. */
+/** Nobody has two: where an earlier version has arrived, or one from another phone, only that can be changed. */
 export const saveFirstResume = (resume: VolunteerInfo) =>
   sendOnce<unknown>({
     thing: 'résumé',
     content: contentOf(resume),
-    isSingle: true,
     send: () => saveVolunteerInfo(resume),
     look: async () => {
       const stored = await fetchVolunteerInfo()
-      return stored ? [{ content: contentOf(stored), answer: stored.id }] : []
+      return stored
+        ? [{ content: contentOf(stored), answer: stored.id, says: `你已有一份简历：${stored.name}` }]
+        : []
     },
-    settle: (id, send) => send(() => updateVolunteerInfo({ ...resume, id: id as string })),
+    change: (id) => updateVolunteerInfo({ ...resume, id: id as string }),
   })

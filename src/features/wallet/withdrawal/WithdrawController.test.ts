@@ -1,18 +1,15 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { expect, test, vi } from 'vitest'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { applyBindBankCard, transferToBankCard } from './bankCards'
-import { KeyValueStore } from '@/data/keyValueStore'
 import { WithdrawController } from './WithdrawController'
 
 vi.mock('@/framework/timing/wait', () => ({ wait: async () => {} }))
 
 const around = useBackend()
 useTestPages('/walletWithdraw', '/addBank', '/customWebView')
-
-beforeEach(() => void KeyValueStore.setString('unanswered', ''))
 
 const list = '/v1/allinpay/card/list'
 const transfer = '/v2/wallet/transfer'
@@ -58,12 +55,9 @@ test('the chosen card stays as long as it is there, and a typed amount as long a
 
 test('after an answer that got lost, money is sent again only if the user says so', async () => {
   const { controller } = await openReady()
-  const another = async (answer: boolean) => {
+  const another = async (answer: string) => {
     const submitted = controller.submit().catch(() => {})
-    await expect.poll(() => pages.routes.length).toBe(3)
-    const message = expect.stringMatching(/本次提现金额：￥20.1\n当前可提现金额：￥870.9/)
-    expect(pages.routes.at(-1)!.view.props).toMatchObject({ message })
-    pages.routes.at(-1)!.close(answer)
+    expect(await answerQuestion(answer)).toBe('上次提现可能已经提交，当前可提现￥870.9')
     await submitted
   }
   controller.amount = '20.1'
@@ -72,9 +66,9 @@ test('after an answer that got lost, money is sent again only if the user says s
   // In truth it had gone through.
   await transferToBankCard(20.1, '6222 **** **** 7890')
 
-  await another(false)
+  await another('不用了')
   expect([controller.page.isOpen, (await sent(transfer)).length]).toEqual([true, 2])
-  await another(true)
+  await another('再提现￥20.1')
   expect([controller.page.isOpen, overlay.shown?.text]).toEqual([false, '提现申请提交成功'])
   await controller.submit()
   expect(await sent(transfer)).toHaveLength(3)
@@ -93,10 +87,7 @@ test('after a lost answer another visit asks as well, and shows what the balance
   controller.info = { ...controller.info!, amount: 891 }
   await expect(controller.submit()).rejects.toThrow()
   expect([controller.amount, pages.routes.length]).toEqual(['391', 2])
-  const another = controller.submit()
-  await expect.poll(() => pages.routes.length).toBe(3)
-  pages.routes.at(-1)!.close(true)
-  await another
+  await Promise.all([controller.submit(), answerQuestion('再提现￥391')])
   expect((await sent(transfer)).at(-1)!.body).toMatchObject({ amount: 391 })
   await expect.poll(() => pages.routes.length).toBe(1)
 })

@@ -8,7 +8,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 import { parseDouble } from '@/data/values'
 import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
@@ -98,15 +98,14 @@ export class WithdrawController extends BaseController {
   }
 
   /**
-   * Whether money should be sent again. Only the user can tell, who sees what is left. An amount that the balance has
+   * Whether money has been sent already, only the user can tell, who sees what is left. An amount that the balance has
    * cut waits for another tap.
    */
-  private async confirmAnother() {
+  private async askForBalance() {
     const { amount } = this
     await this.loadWalletInfo()
-    if (this.amount !== amount || !this.canSubmit) return false
-    const message = `上次提现可能已经提交\n本次提现金额：￥${amount}\n当前可提现金额：￥${this.available}`
-    return showConfirmDialog('确定再次提现吗？', { message })
+    if (this.amount !== amount || !this.canSubmit) throw new ApiFailure(apiErrors.cancelled)
+    return [{ says: `上次提现可能已经提交，当前可提现￥${this.available}` }]
   }
 
   private async send(amount: number, { cardNo }: BankCard) {
@@ -116,10 +115,8 @@ export class WithdrawController extends BaseController {
         thing: 'withdrawal',
         content: amount,
         send: () => transferToBankCard(amount, cardNo ?? ''),
-        settle: async (_, send) => {
-          if (await this.confirmAnother()) return send()
-          throw new ApiFailure(apiErrors.cancelled)
-        },
+        look: () => this.askForBalance(),
+        again: `再提现￥${amount}`,
       })
     } catch (error) {
       // The balance may be another than the one shown.

@@ -1,7 +1,7 @@
+import { quoted } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 import { openGroupConversation } from '../../routes'
 import { fetchMyCreatedGroups, postCreateGroupChat } from '../groupChats'
@@ -24,8 +24,9 @@ export class CreateGroupController extends BaseController {
           content: [own.name, own.introduction],
           createTime: own.createTime,
           answer: own,
+          says: `群聊${quoted(own.name)}刚才已经创建`,
         })),
-      settle: sendIfSure('上次的群聊已经创建', '仍要再创建一个吗？'),
+      again: '再创建一个',
     })
     markGroupChatsChanged()
     showToast('群聊创建成功')

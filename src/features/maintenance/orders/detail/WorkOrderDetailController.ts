@@ -1,6 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../../maintenanceService'
 import { StaffPageController } from '../../StaffPageController'
@@ -79,17 +79,12 @@ export class WorkOrderDetailController extends StaffPageController {
       await sendOnce({
         thing: `check of order ${id} in state ${repair!.state}`,
         content: verdict,
-        isSingle: true,
         send: () => send({ ...repairBody(repair!), checkRemark: this.rejectReason, checkImg: '' }),
         look: () => this.findVerdict(),
-        settle: async () => showToast('工单已有验收结果，请核对'),
       })
+    } finally {
       markMaintenanceTasksChanged()
       await this.loadAndMarkCompleted()
-    } catch (error) {
-      void this.loadAndMarkCompleted()
-      throw error
-    } finally {
       this.isChecking = false
     }
   }
@@ -99,6 +94,7 @@ export class WorkOrderDetailController extends StaffPageController {
     const order = await fetchRepairOrder(this.id)
     if (isToAccept(order, getStoredUserId())) return []
     const isRejected = order.state === RepairState.inRepair
-    return [{ content: isRejected ? `rejected: ${order.checkRemark ?? ''}` : 'accepted', answer: undefined }]
+    const content = isRejected ? `rejected: ${order.checkRemark ?? ''}` : 'accepted'
+    return [{ content, says: '工单已有验收结果，请核对' }]
   }
 }

@@ -1,6 +1,5 @@
 import { formatDate } from '@/data/values'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
-import { sendIfSure } from '@/framework/overlays/settleEarlier'
 import { reportError } from '@/framework/reportError'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
 import { showToast } from '@/net/overlay'
@@ -87,7 +86,8 @@ export class WorkOrderCreateController extends StaffFormController {
       thing: `repair of ${order.assetId}`,
       content: order,
       send: () => saveRepairOrder(order),
-      settle: sendIfSure('上次提交没有收到回复', '工单可能已经创建，再次提交也许会重复。仍要提交吗？'),
+      look: async () => [{ says: '上次的工单可能已经创建' }],
+      again: '仍要提交',
     }
   }
 }

@@ -1,5 +1,8 @@
+import { getStoredUserId } from '@/data/storedKeys'
+import { quoted } from '@/data/values'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
 import { reportOf, resultIf, StaffFormController } from '../../forms/StaffFormController'
+import { picturesOf } from '../../patrol/patrolRecords'
 import { MaintenanceType, parseMaintenanceType } from '../../taskKinds'
 import {
   fetchRepairOrder,
@@ -12,6 +15,9 @@ import {
   type RepairOrder,
   type UpkeepOrder,
 } from '../workOrders'
+
+const isRepaired = ({ state }: RepairOrder) => (state ?? 0) > RepairState.inRepair
+const isOwn = ({ finishUserId }: RepairOrder) => finishUserId === getStoredUserId()
 
 /** What a worker has done about a repair or upkeep order. */
 export class WorkOrderSubmitController extends StaffFormController {
@@ -32,9 +38,19 @@ export class WorkOrderSubmitController extends StaffFormController {
     return this.kind === MaintenanceType.repair
   }
 
+  /** What a colleague has done. Whoever has done a repair may describe it anew until it is accepted. */
+  override get isReadOnly() {
+    const { repair, upkeep } = this
+    return repair ? isRepaired(repair) && !isOwn(repair) : upkeep?.state === UpkeepState.done
+  }
+
   protected override async fill() {
     if (this.isRepair) this.repair = await fetchRepairOrder(this.id)
     else this.upkeep = await fetchUpkeepOrder(this.id)
+    if (!this.isReadOnly) return
+    const { repair, upkeep } = this
+    this.entries.remark = (repair ? repair.liveRemark : upkeep!.remark) ?? ''
+    this.entries.pictures = picturesOf(repair ? repair.liveImg : upkeep!.filePath)
   }
 
   protected override shipment(pictures: string) {
@@ -43,6 +59,7 @@ export class WorkOrderSubmitController extends StaffFormController {
       content: reportOf(this.entries.remark, pictures),
       send: () => this.post(pictures),
       look: () => (this.isRepair ? this.findRepaired() : this.findUpkeepDone()),
+      change: () => this.post(pictures),
     }
   }
 
@@ -55,8 +72,11 @@ export class WorkOrderSubmitController extends StaffFormController {
   }
 
   private async findRepaired() {
-    const { state, liveRemark, liveImg } = await fetchRepairOrder(this.id)
-    return resultIf((state ?? 0) > RepairState.inRepair, reportOf(liveRemark, liveImg))
+    const repair = await fetchRepairOrder(this.id)
+    const { liveRemark, liveImg, finishUserId } = repair
+    const found = resultIf(isRepaired(repair), reportOf(liveRemark, liveImg, finishUserId))
+    if (!isOwn(repair)) return found
+    return found.map((own) => ({ ...own, answer: null, says: `你刚才已经提交${quoted(liveRemark)}` }))
   }
 
   private async findUpkeepDone() {

@@ -77,8 +77,8 @@ export class CommunityActivityEditController extends FormController {
       communityIds: [await this.findCommunity()],
     }
     if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
-    const { unionsId, hasTried: isSameOne } = this
+    const { unionsId } = this
     const fetchPage = (page: PageQuery) => fetchWrittenActivities({ ...page, query: { unionsId } })
-    return publishActivity(activity, { isSameOne, unionsId, fetchPage })
+    return publishActivity(activity, { unionsId, fetchPage })
   }
 }

@@ -80,7 +80,7 @@ export class UnionCreateController extends FormController {
       unionsEquityList: rights.complete,
     }
     const { id } = this
-    return id === null ? foundUnion(union, this.hasTried) : updateUnion({ ...union, id })
+    return id === null ? foundUnion(union) : updateUnion({ ...union, id })
   }
 
   override onClose() {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { showMediaSourceSheet } from '@/media/picking/pickMedia'
@@ -55,8 +55,9 @@ test('a union whose answer was lost is founded once, as it was written last', as
 
   form.entries.name = '澄川里桥牌社'
   await around.backend.answer({ path: update, drop: true })
+  void answerQuestion('修改原来的')
   await expect(form.save()).rejects.toThrow()
-  await Promise.all([form.save(), form.save()])
+  await Promise.all([form.save(), form.save(), answerQuestion('修改原来的')])
   expect((await fetchCreatedUnions('1', '13800000000')).map(({ name }) => name)).toEqual(['澄川里桥牌社'])
   expect(form.page.isOpen).toBe(false)
 })

@@ -1,9 +1,9 @@
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { getStoredUserId } from '@/data/storedKeys'
-import { changeEarlier } from '@/framework/overlays/settleEarlier'
+import { quoted } from '@/data/values'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import type { UnionEquity, UnionInfo } from '../../unionRecords'
 import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
 
@@ -33,7 +33,7 @@ const contentOf = ({ name, description, icon, licenseImg, unionsEquityList: righ
 ]
 
 /** Founds a union once, however often it is tried. */
-export const foundUnion = (union: UnionJson, isSameOne: boolean) =>
+export const foundUnion = (union: UnionJson) =>
   sendOnce<unknown>({
     thing: 'union',
     content: contentOf(union),
@@ -41,9 +41,13 @@ export const foundUnion = (union: UnionJson, isSameOne: boolean) =>
     look: async () => {
       const own = await fetchCreatedUnions(union.communityId ?? '', getStoredUserId())
       const founded = await Promise.all(own.map(({ id }) => fetchUnionDetail(id ?? '')))
-      return founded.map((own) => ({ content: contentOf(own), createTime: own.createTime, answer: own.id }))
+      return founded.map((own) => ({
+        content: contentOf(own),
+        createTime: own.createTime,
+        answer: own.id,
+        says: `工会${quoted(own.name)}刚才已经创建`,
+      }))
     },
-    settle: changeEarlier(isSameOne, '上次的工会已经创建', (id) =>
-      updateUnion({ ...union, id: id as string }),
-    ),
+    again: '另外创建',
+    change: (id) => updateUnion({ ...union, id: id as string }),
   })

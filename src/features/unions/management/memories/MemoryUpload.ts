@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { storedNames } from '@/media/upload/storedNames'
-import { sendOnce } from '@/net/sendOnce'
+import { sendOnce } from '@/framework/sendOnce'
 import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
 import { saveUnionMemories } from './memoryWriting'
 

@@ -1,14 +1,17 @@
 import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { storeUserId } from '@/data/storedKeys'
-import { apiErrors, ApiFailure, ApiRefusal } from './apiErrors'
+import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
+import { overlay } from '@/net/overlay'
+import { readServerClock } from '@/net/serverClock'
+import { answerQuestion, useTestPages } from './controllers/testPages'
 import { sendOnce, type Arrived, type Shipment } from './sendOnce'
-import { readServerClock } from './serverClock'
 
 const lost = new ApiFailure(apiErrors.receiveTimeout)
 const refused = new ApiRefusal({ code: 500, message: '已满员' })
 const offline = new ApiFailure(apiErrors.offline)
 const hour = 60 * 60 * 1000
+useTestPages()
 
 let server: Arrived<string>[]
 let answers: (Error | 'stored, but lost' | undefined)[]
@@ -26,7 +29,12 @@ beforeEach(async () => {
 const chinaText = (time: number) => new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ')
 
 const store = (content: string, time = Date.now()) =>
-  server.unshift({ content, createTime: chinaText(time), answer: `${content} ${server.length}` })
+  server.unshift({
+    content,
+    createTime: chinaText(time),
+    answer: `${content} ${server.length}`,
+    says: `there is ${content}`,
+  })
 
 function ship(content: string, more: Partial<Shipment<string>> = {}) {
   const send = async () => {
@@ -35,9 +43,9 @@ function ship(content: string, more: Partial<Shipment<string>> = {}) {
     if (failure instanceof Error) throw failure
     store(content)
     if (failure) throw lost
-    return server[0].answer
+    return server[0].answer!
   }
-  return sendOnce({ thing: 'comment', content, send, look: async () => server, ...more })
+  return sendOnce({ thing: 'comment', content, send, look: async () => server, again: 'another', ...more })
 }
 
 test.each([
@@ -76,22 +84,26 @@ test('two taps send once, and a doubt belongs to its user', async () => {
   expect(sent).toEqual(['好', '好'])
 })
 
-test('of another version that has arrived, or may have, the person decides', async () => {
-  const settled: (string | null)[] = []
-  const settle: Shipment<string>['settle'] = async (earlier) => {
-    settled.push(earlier)
-    return 'changed'
-  }
+const change = async (earlier: string) => {
+  sent.push(`in place of ${earlier}`)
+  return 'changed'
+}
+
+test.each([
+  [{ change }, 'another', ['100 元']],
+  [{ change }, '修改原来的', ['in place of 10 元 0']],
+  [{ change }, undefined, []],
+  [{}, 'another', ['100 元']],
+  [{}, '不用了', []],
+  [{ change, again: undefined }, '修改原来的', ['in place of 10 元 0']],
+  [{ change, again: undefined }, '不用了', []],
+])('with %j, the answer %s to what has arrived decides', async (more, answer, expected) => {
   answers = ['stored, but lost']
   await expect(ship('10 元')).rejects.toThrow()
-  expect(await ship('100 元', { settle })).toBe('changed')
-  answers = [lost]
-  await expect(ship('10 元')).rejects.toThrow()
-  expect(await ship('10 元', { settle, look: undefined })).toBe('changed')
-  expect([settled, sent]).toEqual([
-    ['10 元 0', null],
-    ['10 元', '10 元'],
-  ])
+  const sending = ship('100 元', more).catch(() => {})
+  expect(await answerQuestion(answer)).toBe('there is 10 元')
+  await sending
+  expect(sent.slice(1)).toEqual(expected)
 })
 
 test('a refusal after a lost answer can mean that the first try is there', async () => {
@@ -111,15 +123,37 @@ test('the same words about two things are each there once', async () => {
   expect(sent).toHaveLength(2)
 })
 
+test('of what can’t be known again the person is always asked', async () => {
+  answers = [lost]
+  const look = async () => [{ says: 'perhaps' }]
+  await expect(ship('10 元')).rejects.toThrow()
+  const sending = ship('10 元', { look })
+  expect(await answerQuestion('another')).toBe('perhaps')
+  await sending
+  expect(sent).toHaveLength(2)
+})
+
+test('of two sent at once each settles its own doubt', async () => {
+  let lose = () => {}
+  const losing = new Promise<string>((_, reject) => (lose = () => reject(lost)))
+  const first = ship('好', { send: () => (store('好'), losing) })
+  await expect.poll(() => server).toHaveLength(1)
+  await ship('明天见')
+  lose()
+  await expect(first).rejects.toThrow()
+  expect(await ship('好')).toBe('好 0')
+  expect(sent).toEqual(['明天见'])
+})
+
 test('where there can be only one, another person’s version isn’t taken for one’s own, and nothing is sent over it', async () => {
-  const settle = async (earlier: string | null) => `there is ${earlier}`
+  const only = { again: undefined }
   answers = [lost, lost]
-  await expect(ship('换了水泵', { isSingle: true })).rejects.toThrow()
-  await expect(ship('换了水泵', { thing: 'another', isSingle: true })).rejects.toThrow()
-  store('没有修好', Date.now() - hour)
-  expect(await ship('换了水泵', { isSingle: true, settle })).toBe('there is 没有修好 0')
-  server = []
-  store('换了水泵', Date.now() - hour)
-  expect(await ship('换了水泵', { thing: 'another', isSingle: true, settle })).toBe('换了水泵 0')
+  await expect(ship('换了水泵', only)).rejects.toThrow()
+  await expect(ship('换了水泵', { thing: 'another', ...only })).rejects.toThrow()
+  server = [{ content: '没有修好', says: '这里已有结果' }]
+  await expect(ship('换了水泵', only)).rejects.toThrow('这里已有结果')
+  expect(overlay.shown?.text).toBe('这里已有结果')
+  server = [{ content: '换了水泵', answer: 'it' }]
+  expect(await ship('换了水泵', { thing: 'another', ...only })).toBe('it')
   expect(sent).toHaveLength(2)
 })
