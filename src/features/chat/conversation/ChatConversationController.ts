@@ -69,7 +69,7 @@ export class ChatConversationController extends BaseController {
   }
 
   get rows() {
-    return markRaw(conversationRows(this.shownMessages, this.thread.hasOlder, this.firstUnread))
+    return markRaw(conversationRows(this.shownMessages, this.thread.mayHaveOlder, this.firstUnread))
   }
 
   override onInit() {
