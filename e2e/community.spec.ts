@@ -72,3 +72,16 @@ test('the membership card is bought once and then recharged', async ({ app }) =>
   await expect(app.top.getByText('250.0')).toBeVisible()
   expect((await app.requests(charges)).map(({ body }) => body.chargeAmount)).toEqual(['200.0', '50'])
 })
+
+test('a task that is done says so, and has brought its points', async ({ app }) => {
+  await app.signIn('13800000001')
+  await app.open('/communityMine')
+  await app.top.getByRole('button', { name: '去登记' }).click()
+  await app.top.getByPlaceholder('请输入姓名').fill('阿禾')
+  await app.top.getByPlaceholder('简单描述您的经历').fill('社区图书角整理')
+  await app.top.getByRole('button', { name: '确认创建' }).click()
+  await expect(app.top.getByRole('button', { name: '已完成' })).toHaveCount(1)
+  await expect(app.top.getByRole('button', { name: '去登记' })).toHaveCount(0)
+  await app.open('/myPoints')
+  await expect(app.top.getByText('完成任务：完成志愿者登记')).toBeVisible()
+})

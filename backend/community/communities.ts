@@ -9,6 +9,7 @@ import { enrolmentsOf } from '../school/enrolments.ts'
 import { coursesOf } from '../school/sampleCourses.ts'
 import { sampleNotices } from './notices.ts'
 import { communities } from './sampleCommunities.ts'
+import { tasksFor } from './tasks.ts'
 
 const keywords = [
   { id: '1', keyword: '羽毛球场', type: 1, url: 'vorneluser://page/zoneDetail?zoneId=1' },
@@ -73,7 +74,8 @@ export const community: Feature = {
         courseQuantity: enrolmentsOf(call.world, call.user, call.query.communityId).length,
       }
     },
-    'POST /v1/community/task/list': (call) => signedIn(call) && (meant(call)?.tasks ?? []),
+    'POST /v1/community/task/list': (call) =>
+      tasksFor(call.world, signedIn(call).userId, meant(call)?.tasks ?? []),
     'POST /v1/noticeboard/list': (call) => noticesOf(meant(call)?.notices),
     'POST /v1/noticeboard/info': ({ body }) => noticesOf([body.id])[0],
     'POST /v2/activity/order/queryBookedOrderFromCommunity': (call) =>

@@ -1,5 +1,6 @@
 import { answerOf as activityAnswer } from '../activities/activityAnswers.ts'
 import { activitiesOf } from '../activities/sampleActivities.ts'
+import { finishStep, Step } from '../community/tasks.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { linkedCourses } from '../school/courseAnswers.ts'
 import { eachInWorld } from '../world.ts'
@@ -108,6 +109,7 @@ function publish(call: Call) {
   }
   posts.unshift(post)
   removeDraft(call, draftId)
+  finishStep(call.world, post.author.userId, Step.post)
   return answerOf(call, post)
 }
 

@@ -1,4 +1,6 @@
 import type { User } from '../account/people.ts'
+import { Kind } from '../activities/sampleActivities.ts'
+import { finishStep, Step } from '../community/tasks.ts'
 import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
 import { sampleSpots } from '../merchants/sampleScenic.ts'
 import { ordersOf } from '../orders/orders.ts'
@@ -101,6 +103,7 @@ export const reviewRoutes: Routes = {
     const user = signedIn(call)
     const order = ordersOf(world, user).find(({ orderNo }) => orderNo === body.itemId)
     if (order) order.status = 5
+    if (order?.details.businessType === Kind.community) finishStep(world, user.userId, Step.impressions)
     const columns: { value: number | null }[] = body.evaluationList
     const photos = String(body.photo).split(',').filter(Boolean)
     const addresses = photos.map((name) => `${origin}/api/qiniu/files/${name}`)

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { finishStep, Step } from '../community/tasks.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler, type Routes } from '../routes.ts'
 import { Auth, Status, unionsOf, type Album, type Member, type Right, type Union } from './sampleUnions.ts'
 import { findUnion, mayManage, memberAnswer, membershipOf } from './unionAnswers.ts'
@@ -100,10 +101,11 @@ export const unionManagementRoutes: Routes = {
     managed(call, call.body.id).rights = rightsOf(call.body.unionsEquityList)
   },
   'POST /v2/unionsUser/managePage': people,
-  'POST /v2/unionsUser/audit': toMember((member, union, { body }) => {
+  'POST /v2/unionsUser/audit': toMember((member, union, { world, body }) => {
     if (member.status !== Status.applied) throw new Refusal(500, '该申请已处理')
-    if (body.status === '1') member.status = Status.member
-    else expel(member, union)
+    if (body.status !== '1') return expel(member, union)
+    member.status = Status.member
+    finishStep(world, member.userId, Step.union)
   }),
   'POST /v2/unionsUser/addAdmin': setAuth(Auth.administrator),
   'POST /v2/unionsUser/cancelAdmin': setAuth(Auth.member),

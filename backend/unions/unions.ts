@@ -1,4 +1,5 @@
 import { peopleOf } from '../account/people.ts'
+import { finishStep, Step } from '../community/tasks.ts'
 import type { Feature } from '../feature.ts'
 import { movePoints, pointsOf } from '../points/points.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler } from '../routes.ts'
@@ -46,6 +47,7 @@ function join(call: Call) {
     joinedDate: new Date().toLocaleDateString('sv'),
     userPoint: 0,
   })
+  if (!isAskedFirst) finishStep(call.world, userId, Step.union)
 }
 
 function donate(call: Call) {

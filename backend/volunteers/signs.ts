@@ -1,4 +1,6 @@
 import { isKnown, type User } from '../account/people.ts'
+import { finishStep, Step } from '../community/tasks.ts'
+import { daysFromNow, dayText } from '../days.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 
@@ -21,8 +23,6 @@ const project = {
   serviceTime: 3,
 }
 
-const dayOf = (date: Date) => date.toLocaleDateString('sv')
-
 const sign = (workPeriod: string, stateName = '', address = '澄川里邻里中心一楼服务台'): Sign => ({
   workPeriod,
   address,
@@ -34,12 +34,10 @@ const sign = (workPeriod: string, stateName = '', address = '澄川里邻里中�
 const daysOf = eachInWorld((userId) => {
   const days = new Map<string, Day>()
   if (!isKnown(userId)) return days
-  const now = new Date()
   for (let ago = 2; ago < 70; ago += 3) {
-    const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() - ago)
     const isForgotten = ago % 4 === 1
     const isFar = ago % 5 === 0
-    days.set(dayOf(day), {
+    days.set(dayText(daysFromNow(-ago)), {
       signIn: sign('08:56', isFar ? '迟到' : ''),
       signOut: isForgotten
         ? undefined
@@ -49,20 +47,29 @@ const daysOf = eachInWorld((userId) => {
   return days
 })
 
-function today(world: World, { userId }: User): Day {
+const longestDuty = 12 * 60 * 60_000
+
+/** The day that is to be signed: yesterday's for whoever is still on duty since then. */
+function openDay(world: World, { userId }: User): Day {
   const days = daysOf(world, userId)
-  const day = dayOf(new Date())
+  const [yesterday, today] = [-1, 0].map((day) => dayText(daysFromNow(day)))
+  const { signIn, signOut } = days.get(yesterday) ?? {}
+  const start = signIn && !signOut ? Date.parse(`${yesterday} ${signIn.workPeriod}`) : 0
+  const day = Date.now() - start < longestDuty ? yesterday : today
   if (!days.has(day)) days.set(day, {})
   return days.get(day)!
 }
 
 const put = (kind: Kind) => (call: Call) => {
-  const day = today(call.world, signedIn(call))
+  const user = signedIn(call)
+  const day = openDay(call.world, user)
   const { address, inRange } = call.body as unknown as { address: string | null; inRange: boolean }
   if (day[kind]) throw new Refusal(500, '请勿重复打卡')
   if (kind === 'signOut' && !day.signIn) throw new Refusal(500, '请先签到')
   if (kind === 'signIn' && !inRange) throw new Refusal(500, '当前未在打卡范围')
   day[kind] = sign(new Date().toTimeString().slice(0, 5), inRange ? '' : '范围外', address ?? '')
+  const served = [...daysOf(call.world, user.userId).values()].filter(({ signOut }) => signOut)
+  if (served.length * project.serviceTime >= 4) finishStep(call.world, user.userId, Step.service)
 }
 
 const isWhole = ({ signIn, signOut }: Day) => signIn?.state === 0 && signOut?.state === 0
@@ -72,7 +79,7 @@ export const signRoutes: Routes = {
     const user = signedIn(call)
     // A browser gives its real position, which is far from here. 何管家 has to be on the spot.
     const radius = user.userId === '13700000000' ? 100 : 30_000_000
-    return { ...project, radius, ...today(call.world, user) }
+    return { ...project, radius, ...openDay(call.world, user) }
   },
   'POST /v2/volunteer/participation/business/signIn': put('signIn'),
   'POST /v2/volunteer/participation/business/signOut': put('signOut'),

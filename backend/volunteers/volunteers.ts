@@ -1,3 +1,4 @@
+import { finishStep, Step } from '../community/tasks.ts'
 import type { Feature } from '../feature.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
@@ -27,7 +28,9 @@ export const volunteers: Feature = {
     'GET /v1/volunteer/info': (call) => keptOf(call).own,
     'POST /v1/volunteer/save': (call) => {
       if (keptOf(call).own) throw new Refusal(500, '简历已存在')
-      write(call, `resume-${signedIn(call).userId}`)
+      const { userId } = signedIn(call)
+      write(call, `resume-${userId}`)
+      finishStep(call.world, userId, Step.volunteer)
     },
     'POST /v1/volunteer/update': (call) => {
       const { own } = keptOf(call)

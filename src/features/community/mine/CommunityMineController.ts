@@ -1,3 +1,4 @@
+import type { Marker } from '@/framework/controllers/dataChanged'
 import { getStoredUserId } from '@/data/storedKeys'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import type { UnionInfo } from '@/features/unions/unionRecords'
@@ -26,6 +27,11 @@ export class CommunityMineController extends CommunityPageController<OwnContent>
   /** Only a link leads here before the home of the community has found it. */
   protected override async findCommunity() {
     return currentCommunity.id || ((await super.findCommunity()) ?? '')
+  }
+
+  /** What the user does elsewhere can finish a task. */
+  protected override watches(): Marker[] {
+    return [...super.watches(), 'userInfo']
   }
 
   protected fetchParts(id: string, content: OwnContent) {

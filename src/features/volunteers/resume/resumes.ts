@@ -1,4 +1,5 @@
 import { each, lenient, lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
+import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { sendOnce } from '@/framework/sendOnce'
@@ -28,8 +29,9 @@ export type VolunteerInfo = RecordOf<typeof VolunteerInfo>
 /** The user's own; null as long as there is none. */
 export const fetchVolunteerInfo = () => apiGet('/v1/volunteer/info', { read: VolunteerInfo.read })
 
+/** Registering can bring points. */
 export const saveVolunteerInfo = (resume: VolunteerInfo) =>
-  apiPost('/v1/volunteer/save', { data: resume, showLoading: true })
+  apiPost('/v1/volunteer/save', { data: resume, showLoading: true }).finally(markUserInfoChanged)
 
 export const updateVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/update', { data: resume, showLoading: true })
