@@ -96,9 +96,8 @@ test('who has an unpaid order for the same thing is asked before there is a seco
   await app.open('/courseCheckout?id=1')
   await app.top.getByRole('radio', { name: '11:00-13:00' }).click()
   await app.top.getByRole('button', { name: '立即支付' }).click()
-  const question = app.page.getByRole('alertdialog', {
-    name: '你有一笔未支付的订单：周末亲子陶艺体验 ¥66.00',
-  })
+  const question = app.page.getByRole('alertdialog', { name: '你有一笔未支付的订单' })
+  await expect(question.getByText(/周末亲子陶艺体验.*11:00-13:00.*¥66.00/s)).toBeVisible()
   await question.getByRole('button', { name: '去支付' }).click()
   await expect(app.top.getByText('收银台')).toBeVisible()
   await expect(app.top.getByText('￥66')).toBeVisible()

@@ -50,6 +50,10 @@ const Snapshot = record({
   shopName: shown,
   realAmount: lenient(amount),
 
+  /** Where it is sent. */
+  userAddress: shown,
+  orderAddressVO: lenient(record({ address: shown })),
+
   /** Of a course. */
   title: shown,
 })
@@ -126,11 +130,13 @@ export function summarise({ orderType, snapshot }: TotalOrderRow): OrderSummary 
   }
 }
 
-/** What an order is called where only words show it. */
-export function nameOrder(order: TotalOrderRow) {
-  const { title, shopName, productOrderList } = Snapshot.fromJson(order.snapshot)
+/** Which order it is, in words: what, when, how many and where to. */
+export function describeOrder(order: TotalOrderRow) {
+  const { title, shopName, productOrderList, ...sent } = Snapshot.fromJson(order.snapshot)
+  const summary = summarise(order)
   const goods = present(productOrderList.map(({ productName }) => productName)).join('、')
-  return summarise(order).title || title || shopName || goods
+  const name = summary.title || title || shopName || goods
+  return present([name, summary.time, sent.userAddress || sent.orderAddressVO?.address]).join('\n')
 }
 
 /** Voluntary work, and activities whose organiser takes nothing back, can't be refunded. */

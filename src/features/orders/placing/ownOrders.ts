@@ -3,7 +3,7 @@ import { withTwoDecimals } from '@/data/amounts'
 import { fetchPayState } from '@/features/wallet/payments'
 import { pages } from '@/framework/navigation/pageStack'
 import ConfirmDialog from '@/framework/overlays/ConfirmDialog.vue'
-import { nameOrder } from '../list/orderSummary'
+import { describeOrder } from '../list/orderSummary'
 import { fetchTotalOrders } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { saysSame } from './saysSame'
@@ -38,7 +38,8 @@ type UnpaidOrder = Awaited<ReturnType<typeof fetchUnpaidFor>>[number]
 /** Whether the user goes on with an order that is there; undefined where they do nothing of the kind. */
 export const askToPay = ({ order, due }: UnpaidOrder, cancelText?: string): Promise<unknown> =>
   pages.show(ConfirmDialog, {
-    title: `你有一笔未支付的订单：${nameOrder(order)} ¥${withTwoDecimals(due)}`,
+    title: '你有一笔未支付的订单',
+    message: `${describeOrder(order)}\n¥${withTwoDecimals(due)}`,
     confirmText: '去支付',
     cancelText,
   }).result

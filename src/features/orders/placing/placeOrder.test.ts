@@ -67,9 +67,7 @@ test.each<[string, Chosen]>([
     await answerList(OrderStatus.awaitingPayment)
     const placing = place(chosen)
     placing.catch(() => {})
-    await expect
-      .poll(() => pages.routes.at(-1)?.view.props)
-      .toMatchObject({ title: '你有一笔未支付的订单：成人票 ¥88.00' })
+    await expect.poll(() => pages.routes.at(-1)?.view.props).toMatchObject({ message: '成人票\n¥88.00' })
     await answerDialog(isWanted)
     return placing
   }
