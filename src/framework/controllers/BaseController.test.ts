@@ -49,6 +49,16 @@ test.each([Page, PageInTwoSteps])('%o: a load in place of a hanging one has the 
   expect([page.value, page.loadingStatus, overlay.shown]).toEqual(['new', QVLoadingStatus.completed, null])
 })
 
+test('what couldn’t be loaded loads again when its page is seen again', async () => {
+  const page = standOnPage(new Page())
+  await around.backend.answer({ path: '/a', status: 500 })
+  await page.loadAndMarkCompleted()
+  expect(page.loadingStatus).toBe(QVLoadingStatus.failed)
+  await answer('/a', 'new')
+  page.onPageVisibleAgain()
+  await expect.poll(() => page.value).toBe('new')
+})
+
 test('a page that was left shows no error over the next one', async () => {
   const page = standOnPage(new Page())
   await around.backend.answer({ path: '/a', delay: 400, status: 500 })

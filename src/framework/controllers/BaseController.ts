@@ -118,8 +118,9 @@ export abstract class BaseController {
     this.reloadIfStale()
   }
 
-  /** Whether what the page shows has changed elsewhere since it was loaded. */
+  /** Whether what the page shows has changed elsewhere since it was loaded, or couldn't be loaded at all. */
   protected isStale() {
+    if (this.loadingStatus === QVLoadingStatus.failed) return true
     const known = Math.max(this.loadedAt, this.askedAt)
     return this.watches().some((marker) => known < changedAt[marker])
   }

@@ -40,9 +40,11 @@ export const tellOfLogout = () =>
     if (page.isOpen && !page.view.guarded) void controller.loadAndMarkCompleted()
   })
 
-onDataChanged(() =>
+/** What is in view and has changed elsewhere, or couldn't be loaded, loads again. */
+export const reloadInView = () =>
   tellAll((controller) => {
     const isInView = !controller.page.isCovered && controllers.get(controller)!()
     if (isInView) controller.reloadIfStale()
-  }),
-)
+  })
+
+onDataChanged(reloadInView)

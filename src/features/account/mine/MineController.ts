@@ -1,6 +1,5 @@
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import { QVLoadingStatus } from '@/framework/enums'
 import { reportError } from '@/framework/reportError'
 import { fetchMessageCount } from '@/shared/fetchMessageCount'
 import type { Amount } from '@/data/records'
@@ -73,10 +72,6 @@ export class MineController extends BaseController {
 
   protected override watches(): Marker[] {
     return ['paidPages', 'userInfo', ...(this.own.unreadMessageCount > 0 ? ['messagesRead' as const] : [])]
-  }
-
-  protected override isStale() {
-    return this.loadingStatus === QVLoadingStatus.failed || super.isStale()
   }
 
   override onUserLogout() {

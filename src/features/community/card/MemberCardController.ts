@@ -1,6 +1,5 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import { QVLoadingStatus } from '@/framework/enums'
 import { fetchUserInfo } from '@/session/userRequests'
 import { fetchChargeCardRights, fetchIsCharged, type ChargeCardRights } from '@/features/wallet/chargeCard'
 import { openCardPurchase, openCardRecharge } from '../routes'
@@ -25,10 +24,6 @@ export class MemberCardController extends RouteAwareController {
 
   protected override watches(): Marker[] {
     return [...super.watches(), 'userInfo', 'activitiesAndUnions']
-  }
-
-  protected override isStale() {
-    return this.loadingStatus === QVLoadingStatus.failed || super.isStale()
   }
 
   /** What was paid there, or at a counter meanwhile, shows in the balance. */

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { defineComponent, h } from 'vue'
+import { BaseController } from '../controllers/BaseController'
+import { useController } from '../controllers/useController'
+import { showOnPage } from '../views/viewBench'
+import PageScaffold from './PageScaffold.vue'
+
+/** Fails at first. */
+class Part extends BaseController {
+  name = ''
+  text = ''
+  tries = 0
+  protected override async load() {
+    if (!this.tries++) throw new Error()
+    this.text = this.name
+  }
+}
+const use = (name: string) => useController(Part, { name })
+
+test('重新加载 brings all that has failed on the page', async () => {
+  showOnPage(
+    defineComponent(() => {
+      const [frame, card] = ['一', '二'].map(use)
+      return () => h(PageScaffold, { controller: frame }, () => frame.text + card.text)
+    }),
+  )
+  await page.getByText('重新加载').click()
+  await expect.element(page.getByText('一二')).toBeVisible()
+})
