@@ -1,5 +1,5 @@
 import { findOrAdd, isKnown, type User } from '../account/people.ts'
-import { createGroup } from '../chat/groupChanges.ts'
+import { createGroup, removeMembers } from '../chat/groupChanges.ts'
 import { groupsOf, memberOf } from '../chat/groups.ts'
 import { newOrder, payOrder } from '../orders/order.ts'
 import { ordersOf, shareOrder } from '../orders/orders.ts'
@@ -43,21 +43,23 @@ const commonEnrolmentIn = (course: Course): Enrolment => ({
 
 const detailsOf = ({ id, title }: Course) => ({ courseId: id, title })
 
-/** An order that was called off leaves the course, if its payment has led there. */
-const leave = (enrolments: Enrolment[], course: Course) => () => {
-  const own = enrolments.findIndex((enrolment) => enrolment.course === course)
-  if (own >= 0) enrolments.splice(own, 1)
+/** Whoever gives up a course is in its group no more. */
+const leave = (world: World, userId: string, course: Course) => () => {
+  const own = ofUser(world, userId)
+  own.splice(0, own.length, ...own.filter((enrolment) => enrolment.course !== course))
+  const group = groupsOf(world).get(course.groupId ?? '')
+  if (group) removeMembers(world, group, userId, [userId])
 }
 
 /** An order that was paid long since. */
-function addOrder(world: World, userId: string, enrolments: Enrolment[], course: Course) {
+function addOrder(world: World, userId: string, course: Course) {
   const amount = Number(course.price)
   const order = newOrder({
     type: orderType,
     totalAmount: amount,
     payAmount: amount,
     details: detailsOf(course),
-    returns: [leave(enrolments, course), () => void course.left++],
+    returns: [leave(world, userId, course), () => void course.left++],
   })
   payOrder(order)
   order.createTime = '2026-11-20 10:00:00'
@@ -67,9 +69,8 @@ function addOrder(world: World, userId: string, enrolments: Enrolment[], course:
 const ofUser = eachInWorld((userId, world) => {
   if (!isKnown(userId)) return []
   const common = coursesOf(world).filter(({ isCommon, teacher }) => isCommon && teacher !== userId)
-  const enrolments = common.map(commonEnrolmentIn)
-  common.forEach((course) => addOrder(world, userId, enrolments, course))
-  return enrolments
+  common.forEach((course) => addOrder(world, userId, course))
+  return common.map(commonEnrolmentIn)
 })
 
 /** The order that has brought the user a place in the course. */
@@ -89,29 +90,39 @@ export const noteTeacher = (call: Call, isTeacher: boolean) =>
 export const isTeacherOf = ({ world, user }: Call, { teacher, isTaughtByAll }: Course) =>
   !!user && (teacher === user.userId || (isTaughtByAll && teachersOf(world).has(user.userId)))
 
-/** The group of a course, with the user in it. */
-export function groupFor(world: World, course: Course, { userId }: User) {
+/** The group of a course, made when the first wants to take it. */
+function groupOf(world: World, course: Course) {
   const { title: name, teacher, groupId = '' } = course
   const group =
     groupsOf(world).get(groupId) ??
     createGroup(world, teacher, { name: `${name} 学习小组`, introduction: '', isPublic: false })
   group.businessType = 1
   course.groupId = group.groupId
+  return group
+}
+
+/** The same with the user in it. */
+export function groupFor(world: World, course: Course, { userId }: User) {
+  const group = groupOf(world, course)
   if (!memberOf(group, userId)) group.members.push({ account: userId, role: 'Member' })
   return group
 }
 
 export function enrol(call: Call, course: Course) {
+  const { world } = call
   const user = signedIn(call)
-  const own = ofUser(call.world, user.userId)
+  const own = ofUser(world, user.userId)
   if (own.some((enrolment) => enrolment.course === course)) throw new Refusal(500, '您已报名该课程')
   const order = placeOrder(call, {
     type: orderType,
     totalAmount: Number(course.price),
     details: detailsOf(course),
-    onPaid: () => own.unshift(enrolmentIn(course)),
     takes: [take(course, 'left', 1, '报名人数已满')],
-    giveBack: leave(own, course),
+    onPaid({ returns }) {
+      own.unshift(enrolmentIn(course))
+      groupFor(world, course, user)
+      returns.push(leave(world, user.userId, course))
+    },
   })
-  return { ...answerTo(order), imGroupId: groupFor(call.world, course, user).groupId }
+  return { ...answerTo(order), imGroupId: groupOf(world, course).groupId }
 }
