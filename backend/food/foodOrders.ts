@@ -26,11 +26,12 @@ export function orderDetails({ body }: Call, lines: Line[]) {
 
 /** Orders food to be delivered or fetched. */
 export function orderTakeout(call: Call) {
-  const { shopId, items, deliveryMethod, remark } = call.body as never as {
+  const { shopId, items, deliveryMethod, remark, phone } = call.body as never as {
     shopId: string
     items: SentItem[]
     deliveryMethod: number
     remark: string
+    phone: string
   }
   if (!items.length) throw new Refusal(500, '请选择商品')
   const lines = items.map((item) => lineOf(shopId, item))
@@ -41,6 +42,7 @@ export function orderTakeout(call: Call) {
       ...orderDetails(call, lines),
       deliveryMethod,
       remark,
+      phone,
       ...(deliveryMethod === 1 ? delivery : pickup)(call),
     },
   })
