@@ -1,7 +1,17 @@
 import type { Feature } from '../feature.ts'
+import { isCalledOff } from '../orders/order.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
-import { bookingsOf, costOf, daysOf, isFree, sessionsFor, sessionsOfDay, shownOf } from './hours.ts'
+import {
+  newBooking,
+  bookingsOf,
+  costOf,
+  daysOf,
+  isFree,
+  sessionsFor,
+  sessionsOfDay,
+  shownOf,
+} from './hours.ts'
 import { negotiationRoutes, takeOver } from './negotiations.ts'
 import { infoOf, venues } from './sampleVenues.ts'
 
@@ -56,11 +66,9 @@ function book(call: Call) {
       note,
       userInfo: { invoice: body.invoice ? 1 : 0, name, mobile, note },
     },
-    giveBack: () => bookings.splice(bookings.indexOf(booking), 1),
   })
-  const booking = { venue, date, sessionIds, holderId: userId, order, isOpen: !!body.confer, refused: [] }
-  const bookings = bookingsOf(world)
-  bookings.push(booking)
+  const isOpen = !!body.confer
+  bookingsOf(world).push(newBooking(world, { venue, date, sessionIds, holderId: userId, order, isOpen }))
   return answerTo(order)
 }
 
@@ -86,7 +94,9 @@ export const booking: Feature = {
     'POST /v2/zone/sessionCheckList': (call) => sessionsFor(call, find(call.body.id), call.body.date),
     'POST /v2/zone/bookList': (call) => {
       const { userId } = signedIn(call)
-      const own = bookingsOf(call.world).filter(({ holderId, order }) => holderId === userId && order.payTime)
+      const own = bookingsOf(call.world).filter(
+        ({ holderId, order }) => holderId === userId && order.payTime && !isCalledOff(order),
+      )
       return [...new Set(own.map(({ venue }) => venue))].map(({ id, name }) => ({ id, name }))
     },
     'POST /v2/zone/order/terms': () => terms,

@@ -1,5 +1,6 @@
 import { peopleOf } from '../account/people.ts'
-import { newOrder, payOrder, type Order } from '../orders/order.ts'
+import { announce } from '../feed/feedMessages.ts'
+import { callOff, isCalledOff, newOrder, payOrder, type Order } from '../orders/order.ts'
 import { shareOrder } from '../orders/orders.ts'
 import type { Call } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
@@ -10,8 +11,8 @@ export interface Negotiation {
   takerId: string
   hours: number
   order: Order
-  /** 0 until the holder has decided, 1 agreed, 2 refused. */
-  status: number
+  /** By the holder. */
+  isAgreed: boolean
 }
 
 /** Hours of a venue that somebody has booked. */
@@ -23,9 +24,8 @@ export interface Booking {
   order: Order
   /** The holder would give some away. */
   isOpen: boolean
-  negotiation?: Negotiation
-  /** Both sides can still read how the holder has decided, the latest first. */
-  refused: Negotiation[]
+  /** The newest first. One whose order was called off has failed. */
+  negotiations: Negotiation[]
 }
 
 interface Hours {
@@ -80,7 +80,26 @@ const knownHolder = '13900000000'
 /** The number of the booking whose evening another user can take over a part of. */
 const openOrderNo = '202612013000000099'
 
-function openEvening(world: World): Booking {
+/** The link leads to the negotiation by the receiver's own order. */
+export function announceTo(userId: string, world: World, { orderNo, details }: Order, title: string) {
+  const linkurl = `vorneluser://page/zoneDiscussResultSeller?orderNo=${orderNo}`
+  announce(world, userId, { title, content: String(details.zoneName), linkurl })
+}
+
+/** When the holder gives the hours up, so does whoever has taken a part of them over. */
+export function newBooking(world: World, given: Omit<Booking, 'negotiations'>): Booking {
+  const booking: Booking = { ...given, negotiations: [] }
+  booking.order.returns.push(() => {
+    const taken = booking.negotiations.find(({ order }) => !isCalledOff(order))
+    if (!taken) return
+    callOff(taken.order, taken.order.payTime ? 7 : 0)
+    if (taken.order.payTime)
+      announceTo(taken.takerId, world, taken.order, '预订人已取消预订，您支付的费用已退回')
+  })
+  return booking
+}
+
+function openEvening(world: World) {
   const [venue, date] = [venues[2], dayAfterToday(1)]
   const cost = costOf(venue, evening)
   const holder = peopleOf(world).get(knownHolder)!
@@ -97,28 +116,29 @@ function openEvening(world: World): Booking {
   })
   payOrder(order)
   shareOrder(world, holder, order)
-  return {
-    venue,
-    date,
-    sessionIds: [evening.sessionId],
-    holderId: knownHolder,
-    order,
-    isOpen: true,
-    refused: [],
-  }
+  const sessionIds = [evening.sessionId]
+  return newBooking(world, { venue, date, sessionIds, holderId: knownHolder, order, isOpen: true })
 }
 
-export const bookingsOf = inWorld((world: World): Booking[] => [openEvening(world)])
+/** Also those whose orders were called off. */
+export const bookingsOf = inWorld((world: World) => [openEvening(world)])
 
-export const findBooking = (world: World, venue: Venue, date: string, sessionId: string) =>
+const findBooking = (world: World, venue: Venue, date: string, sessionId: string) =>
   bookingsOf(world).find(
-    (booking) => booking.venue === venue && booking.date === date && booking.sessionIds.includes(sessionId),
+    (booking) =>
+      booking.venue === venue &&
+      booking.date === date &&
+      booking.sessionIds.includes(sessionId) &&
+      !isCalledOff(booking.order),
   )
 
 /** The booking of an evening of which the user could take over a part. */
 export function openBooking({ world, user }: Call, venue: Venue, date: string) {
   const booking = findBooking(world, venue, date, evening.sessionId)
-  const isOffered = booking?.isOpen && booking.order.payTime && !booking.negotiation
+  const isOffered =
+    booking?.isOpen &&
+    booking.order.status === 2 &&
+    booking.negotiations.every(({ order }) => isCalledOff(order))
   return isOffered && booking.holderId !== user?.userId ? booking : undefined
 }
 

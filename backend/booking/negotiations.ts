@@ -1,13 +1,25 @@
 import { peopleOf } from '../account/people.ts'
-import { announce } from '../feed/feedMessages.ts'
-import { callOff, type Order } from '../orders/order.ts'
+import { callOff, isCalledOff } from '../orders/order.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { passOn } from '../wallet/wallet.ts'
-import { bookingsOf, evening, openBooking, shownOf, timeOf, type Booking, type Negotiation } from './hours.ts'
+import {
+  announceTo,
+  bookingsOf,
+  evening,
+  openBooking,
+  shownOf,
+  timeOf,
+  type Booking,
+  type Negotiation,
+} from './hours.ts'
 import { venues } from './sampleVenues.ts'
 
-const refused = 2
+const [open, agreed, failed] = [0, 1, 2]
+const statusOf = ({ order, isAgreed }: Negotiation) => {
+  if (isCalledOff(order)) return failed
+  return isAgreed ? agreed : open
+}
 
 function personOf({ world }: Call, userId = '') {
   const { avatarUrl: avatar, nickName, phone } = peopleOf(world).get(userId) ?? {}
@@ -38,13 +50,13 @@ function infoOf(call: Call, booking: Booking, negotiation?: Negotiation) {
     reservedUser: holderOf(call, booking),
     conferUser: personOf(call, negotiation?.takerId),
     bookedHours: negotiation?.hours ?? 0,
-    conferStatus: negotiation?.status ?? 0,
+    conferStatus: negotiation ? statusOf(negotiation) : open,
   }
 }
 
 /** What the page of either side's order tells of the negotiation. */
 function detailOf(call: Call, booking: Booking, negotiation: Negotiation, userType: 0 | 1) {
-  const { takerId, hours, order, status } = negotiation
+  const { takerId, hours, order } = negotiation
   const { nickName, phone } = userType ? holderOf(call, booking) : personOf(call, takerId)
   return {
     userType,
@@ -55,13 +67,15 @@ function detailOf(call: Call, booking: Booking, negotiation: Negotiation, userTy
     amount: order.payAmount,
     orderNO: order.orderNo,
     createTime: order.createTime,
-    conferStatus: status,
+    conferStatus: statusOf(negotiation),
   }
 }
 
+/** The holder hears of it once it is paid. */
 function showOnOrders(call: Call, booking: Booking, negotiation: Negotiation) {
-  booking.order.details.zoneConferOrderDetail = detailOf(call, booking, negotiation, 0)
-  negotiation.order.details.zoneConferOrderDetail = detailOf(call, booking, negotiation, 1)
+  const { order } = negotiation
+  order.details.zoneConferOrderDetail = detailOf(call, booking, negotiation, 1)
+  if (order.payTime) booking.order.details.zoneConferOrderDetail = detailOf(call, booking, negotiation, 0)
 }
 
 function bookingOn(call: Call, date: string) {
@@ -71,40 +85,35 @@ function bookingOn(call: Call, date: string) {
   return booking
 }
 
-/** The link leads to the negotiation by the receiver's own order. */
-function announceTo(userId: string, { world }: Call, { orderNo, details }: Order, title: string) {
-  const linkurl = `vorneluser://page/zoneDiscussResultSeller?orderNo=${orderNo}`
-  announce(world, userId, { title, content: String(details.zoneName), linkurl })
-}
-
 /** Somebody takes hours over. They are theirs once the holder has agreed. */
 export function takeOver(call: Call) {
   const { userId } = signedIn(call)
   const hours: number = call.body.bookHours
   const booking = bookingOn(call, call.body.currentDate)
   if (!(hours > 0 && hours < evening.duration)) throw new Refusal(500, '占用时长有误')
-  const negotiation = { takerId: userId, hours, status: 0 } as Negotiation
-  booking.negotiation = negotiation
-  const order = placeOrder(call, {
+  const negotiation = { takerId: userId, hours, isAgreed: false } as Negotiation
+  const show = () => showOnOrders(call, booking, negotiation)
+  negotiation.order = placeOrder(call, {
     type: 30,
     totalAmount: Math.round(booking.venue.price * hours * 100) / 100,
     details: { ...shownOf(booking.venue, booking.date, [evening]), conferFlag: 1 },
     onPaid(order) {
       negotiation.order = order
-      showOnOrders(call, booking, negotiation)
-      announceTo(booking.holderId, call, booking.order, '有邻居想使用您预订的部分时段，请确认')
+      show()
+      announceTo(booking.holderId, call.world, booking.order, '有邻居想使用您预订的部分时段，请确认')
     },
-    giveBack: () => booking.negotiation === negotiation && delete booking.negotiation,
   })
-  return answerTo(order)
+  negotiation.order.returns.push(show)
+  show()
+  booking.negotiations.unshift(negotiation)
+  return answerTo(negotiation.order)
 }
 
 /** By the order of either side: the latest, where the holder has had several. */
 function findNegotiated({ world, body }: Call) {
   for (const booking of bookingsOf(world)) {
-    const negotiations = [booking.negotiation ?? [], booking.refused].flat()
-    const negotiation = negotiations.find(
-      ({ order }) => order?.payTime && [booking.order.orderNo, order.orderNo].includes(body.orderNo),
+    const negotiation = booking.negotiations.find(
+      ({ order }) => order.payTime && [booking.order.orderNo, order.orderNo].includes(body.orderNo),
     )
     if (negotiation) return { booking, negotiation }
   }
@@ -121,16 +130,14 @@ export const negotiationRoutes: Routes = {
   },
   'POST /v2/zone/order/conferRefund': (call) => {
     const { booking, negotiation } = findNegotiated(call) ?? {}
-    if (booking?.holderId !== signedIn(call).userId || negotiation?.status !== 0) {
+    if (booking?.holderId !== signedIn(call).userId || !negotiation || statusOf(negotiation) !== open) {
       throw new Refusal(500, '该商议已处理')
     }
-    negotiation.status = call.body.confirmFlag ? 1 : refused
+    const { takerId, order } = negotiation
+    negotiation.isAgreed = !!call.body.confirmFlag
+    if (negotiation.isAgreed) passOn(call.world, order, booking.holderId, '商议', booking.venue.name)
+    else callOff(order, 7)
     showOnOrders(call, booking, negotiation)
-    announceTo(negotiation.takerId, call, negotiation.order, '预订人已处理您的商议')
-    if (negotiation.status === 1) {
-      return passOn(call.world, negotiation.order, booking.holderId, '商议', booking.venue.name)
-    }
-    booking.refused.unshift(negotiation)
-    callOff(negotiation.order, 7)
+    announceTo(takerId, call.world, order, '预订人已处理您的商议')
   },
 }

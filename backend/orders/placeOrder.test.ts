@@ -7,10 +7,11 @@ import { walletOf } from '../wallet/wallet.ts'
 import { World } from '../world.ts'
 import { orderRoutes } from './orders.ts'
 import { answerTo, placeOrder } from './placeOrder.ts'
+import { take } from './takes.ts'
 
 const minute = 60_000
 let world: World
-let placesTaken: number
+let places: { left: number }
 const userId = '13800000000'
 
 const call = (body: object = {}) =>
@@ -18,9 +19,8 @@ const call = (body: object = {}) =>
 
 /** A place in an activity, with the first usable coupon (20 off) where one is spent. */
 function joinActivity(totalAmount: number, coupons: string[] = []) {
-  placesTaken++
-  const giveBack = () => void placesTaken--
-  return placeOrder(call(), { type: 1, totalAmount, coupons, details: { activityName: '陶艺' }, giveBack })
+  const takes = [take(places, 'left', 1)]
+  return placeOrder(call(), { type: 1, totalAmount, coupons, details: { activityName: '陶艺' }, takes })
 }
 const coupon = () => couponsOf(world, findOrAdd(world, userId))[0]
 const list = (summaryState: string) =>
@@ -31,7 +31,7 @@ const list = (summaryState: string) =>
 beforeEach(() => {
   vi.useFakeTimers()
   world = new World(null as never)
-  placesTaken = 0
+  places = { left: 8 }
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -62,9 +62,9 @@ test.each([
 ])('an order that is %s gives back its place and its coupon', (_, status, end) => {
   const order = joinActivity(76, [coupon().orderNo])
   end(order.orderNo)
-  expect([order.status, placesTaken, coupon().orderStatus]).toEqual([status, 0, 2])
+  expect([order.status, places.left, coupon().orderStatus]).toEqual([status, 8, 2])
   vi.advanceTimersByTime(20 * minute)
-  expect([order.status, placesTaken]).toEqual([status, 0])
+  expect([order.status, places.left]).toEqual([status, 8])
 })
 
 test('what costs nothing is paid at once, and brings what a payment brings', () => {

@@ -9,15 +9,13 @@ interface Purchase extends Pick<Order, 'type' | 'totalAmount' | 'details' | 'onP
   coupons?: string[]
   /** Places and stock for the order. They are taken last, so that an order which is refused takes nothing. */
   takes?: Take[]
-  /** Gives back what else the feature keeps for the order. */
-  giveBack?: () => void
 }
 
 /**
  * Places an order of any kind among the caller's: the newest in the list, with its own page, to be paid at the
  * cashier. One that costs nothing is paid at once.
  */
-export function placeOrder(call: Call, { coupons = [], takes = [], giveBack, ...purchase }: Purchase): Order {
+export function placeOrder(call: Call, { coupons = [], takes = [], ...purchase }: Purchase): Order {
   const user = signedIn(call)
   const spent = couponsOf(call.world, user).filter(({ orderNo }) => coupons.includes(orderNo))
   if (spent.length < coupons.length) throw new Refusal(500, '优惠券不可用')
@@ -35,7 +33,6 @@ export function placeOrder(call: Call, { coupons = [], takes = [], giveBack, ...
     },
     returns: takeAll([...spent.map(spend), ...takes]),
   })
-  if (giveBack) order.returns.push(giveBack)
   ordersOf(call.world, user).unshift(order)
   if (order.payAmount) setTimeout(() => closeIfLate(order), order.payBefore - Date.now()).unref()
   else payOrder(order, '无需支付')

@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest'
+import { useSampleWorld, type Ask } from '../testWorld.ts'
+
+const as = useSampleWorld()
+const [holder, taker] = ['13900000000', '13800000000']
+/** Of the holder, who would give some of it away. */
+const evening = { zoneId: '3', date: '2027-01-07' }
+const holdersOrder = '202612013000000099'
+
+const isOffered = async (ask: Ask) => {
+  const sessions = await ask('/v2/zone/sessionCheckList', { id: evening.zoneId, date: evening.date })
+  return sessions.at(-1).showConfer
+}
+
+async function takeOver(ask: Ask) {
+  const hours = { zoneId: evening.zoneId, currentDate: evening.date, confer_flag: 1, bookHours: 2 }
+  const { orderNo } = await ask('/v2/zone/order/createOrder', hours)
+  const pay = () => ask('/wechat/pay', { ticket: `${taker}-${orderNo}` })
+  return { orderNo, pay }
+}
+
+/** How an order stands, and what it tells of the negotiation. */
+async function standing(ask: Ask, id: string) {
+  const { orderStatus, zoneConferOrderDetail: detail } = await ask('/v2/zone/order/info', { id })
+  return [orderStatus, detail?.bookHour, detail?.conferStatus]
+}
+
+const refund = async (ask: Ask, orderNo: string) => {
+  await ask('/v2/zone/order/refundApply', { orderNo, refundRemark: '' })
+  vi.advanceTimersByTime(30_000)
+}
+const balance = async (ask: Ask) => (await ask('/v2/wallet/info')).amount
+
+test.each([
+  { who: 'holder', ends: [7, 7], isOpen: false },
+  { who: 'taker', ends: [2, 7], isOpen: true },
+])('when the $who gives up, the taker has the money back, and both orders say so', async (end) => {
+  const [own, other] = [as(holder), as(taker)]
+  const before = await balance(own)
+  const { orderNo, pay } = await takeOver(other)
+  expect(await standing(other, orderNo)).toEqual([1, 2, 0])
+  expect(await isOffered(other)).toBe(false)
+  await pay()
+  await own('/v2/zone/order/conferRefund', { orderNo: holdersOrder, confirmFlag: true })
+  expect(await balance(own)).toBe(before + 39.8)
+
+  if (end.who === 'holder') await refund(own, holdersOrder)
+  else await refund(other, orderNo)
+  expect(await standing(own, holdersOrder)).toEqual([end.ends[0], 2, 2])
+  expect(await standing(other, orderNo)).toEqual([end.ends[1], 2, 2])
+  expect(await balance(own)).toBe(before)
+  expect(await isOffered(other)).toBe(end.isOpen)
+  const [message] = (await other('/v1/feed/msg/list', { cursor: '', count: 5, types: ['system'] })).list
+  expect(message.title === '预订人已取消预订，您支付的费用已退回').toBe(end.who === 'holder')
+})
+
+test('an evening is offered again once an offer for it was refused or never paid', async () => {
+  const [own, other] = [as(holder), as(taker)]
+  await takeOver(other)
+  vi.advanceTimersByTime(15 * 60_000)
+  const { orderNo, pay } = await takeOver(other)
+  await pay()
+  await own('/v2/zone/order/conferRefund', { orderNo: holdersOrder, confirmFlag: false })
+  expect(await standing(other, orderNo)).toEqual([7, 2, 2])
+  const result = await other('/v2/zone/order/confirm', { orderNo })
+  expect([result.userType, result.conferStatus]).toEqual([1, 2])
+  await takeOver(other)
+})
