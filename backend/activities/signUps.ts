@@ -48,12 +48,14 @@ export const placesOf = ({ world, user }: Call, activity: Activity) =>
     .filter(({ userId, order }) => userId === user?.userId && !isCalledOff(order))
     .reduce((sum, { peoples }) => sum + peoples, 0)
 
-/** Whether the caller takes part, also by one of the orders that everybody has from the start. */
-export const hasJoined = (call: Call, activity: Activity) =>
-  ordersOf(call.world, signedIn(call)).some(
-    ({ type, status, details }) =>
-      type === orderType && details.activityId === activity.id && ![0, 1, 7, 8].includes(status),
+/** What the caller takes part in, also by the orders that everybody has from the start. */
+const joinedBy = (call: Call) =>
+  ordersOf(call.world, signedIn(call)).filter(
+    (order) => order.type === orderType && order.status > 1 && !isCalledOff(order),
   )
+
+export const hasJoined = (call: Call, activity: Activity) =>
+  joinedBy(call).some(({ details }) => details.activityId === activity.id)
 
 /** What an order shows of the activity. */
 const shownOf = (activity: Activity, session: Session) => ({
@@ -118,12 +120,8 @@ export function callOffOrders(world: World, activity: Activity) {
 
 /** What the caller has booked of what their community offers. */
 export const bookedInCommunity = (call: Call, communityId: string, businessType: number) =>
-  ordersOf(call.world, signedIn(call)).filter(
-    ({ type, status, details }) =>
-      type === orderType &&
-      ![0, 1, 7, 8].includes(status) &&
-      details.communityId === communityId &&
-      details.businessType === businessType,
+  joinedBy(call).filter(
+    ({ details }) => details.communityId === communityId && details.businessType === businessType,
   )
 
 /** Those whose orders are in one of the states, the newest first. */
