@@ -7,12 +7,12 @@ const number = (kind: string, index: number) => `20261201${kind}${String(index).
 for (const [page, texts] of Object.entries({
   [`/orderDetailOfFoodTakeout?orderNo=${number('71', 1)}`]: [
     '待支付',
-    '微辣,加面',
     '期望送达时间',
     '￥5.0',
-    '￥53.5',
+    '￥53.0',
     '不要香菜，到了请打电话，门禁坏了上不来。',
   ],
+  [`/orderDetailOfFoodTakeout?orderNo=${number('71', 2)}`]: ['配送中', '微辣,加面'],
   [`/orderDetailOfFoodTakeout?orderNo=${number('71', 3)}`]: [
     '请对商家扫码核销',
     `自提码：${number('71', 3)}`,
