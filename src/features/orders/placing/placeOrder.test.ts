@@ -98,6 +98,17 @@ test('one that costs nothing is found after a lost answer, and only then', async
   expect(await place(free)).toMatchObject({ orderNo: '72', isPay: false })
 })
 
+test('of a free one with another number the user decides after a lost answer', async () => {
+  await answer(null, { body: undefined, drop: true })
+  await expect(place({ amount: 0 })).rejects.toThrow()
+  await answerList(OrderStatus.usable, {}, 2)
+  await answer({ orderNo: '72', isPay: false })
+  const placing = place({ amount: 0, count: 2 })
+  await expect.poll(() => pages.routes.at(-1)?.view.props).toMatchObject({ title: '你刚才已经下单：成人票' })
+  await answerDialog(false)
+  expect(await placing).toMatchObject({ orderNo: '72' })
+})
+
 test('what the server has refused, or never got, is simply sent again', async () => {
   await answer(null, { body: { code: 500, message: '名额不足' } })
   await expect(place()).rejects.toThrow('名额不足')

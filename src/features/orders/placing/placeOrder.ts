@@ -10,6 +10,7 @@ import { sendOnce } from '@/framework/sendOnce'
 import { apiErrors, ApiFailure } from '@/net/apiErrors'
 import { showLoading, showToast } from '@/net/overlay'
 import { userSession } from '@/session/session'
+import { describeOrder } from '../list/orderSummary'
 import type { TotalOrderRow } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { myOrders } from '../routes'
@@ -67,10 +68,16 @@ function sendOrder({ body, content, amount, ...wanted }: Purchase, send: (body: 
     look: async () => {
       if (Number(amount)) return []
       const orders = (await fetchOrdersFor(wanted)).filter(
-        ({ originState, snapshot }) => originState === OrderStatus.usable && saysSame(snapshot, content),
+        ({ originState, snapshot }) => originState === OrderStatus.usable && !Number(snapshot.payAmount),
       )
-      return orders.map((order) => ({ content, createTime: order.createTime, answer: foundAgain(order, 0) }))
+      return orders.map((order) => ({
+        content: saysSame(order.snapshot, content) ? content : undefined,
+        createTime: order.createTime,
+        answer: foundAgain(order, 0),
+        says: `你刚才已经下单：${describeOrder(order)}`,
+      }))
     },
+    again: '重新下单',
   })
 }
 
