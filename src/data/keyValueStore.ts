@@ -18,9 +18,10 @@ export const KeyValueStore = {
     return typeof value === 'string' ? value : byDefault
   },
   getBool: (key: string): boolean => storeOf(key).get(key) === true,
-  getJson(key: string): unknown {
+  /** `read` makes of it what is asked for. */
+  getJson<T = unknown>(key: string, read = (json: unknown) => json as T): T | null {
     try {
-      return JSON.parse(KeyValueStore.getString(key, 'null'))
+      return read(JSON.parse(KeyValueStore.getString(key, 'null')))
     } catch {
       return null
     }

@@ -1,3 +1,4 @@
+import { KeyValueStore } from '@/data/keyValueStore'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
@@ -6,34 +7,30 @@ import type { Amount } from '@/data/records'
 import { fetchWalletInfo } from '@/features/wallet/balanceWallet'
 import { fetchRealNameState } from '@/features/wallet/realName'
 import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
+import { goWithSession } from '@/session/companions'
 import { userSession } from '@/session/session'
-import type { UserProfile } from '@/session/userRecords'
 import { openWallet } from '@/features/wallet/routes'
 
-/** What the page shows of the signed-in user. */
-const nothingOwn = () => ({
-  profile: null as UserProfile | null,
+/** Whether the user had a wallet. Its row then stands there from the start, and pushes nothing away. */
+const walletKey = 'hasWallet'
+goWithSession({ onSignOut: () => void KeyValueStore.remove(walletKey) })
+
+/** What the page shows of the signed-in user: at first what was known the last time. */
+const lastKnown = () => ({
+  profile: readKnownProfile(),
   /** Only then is there a wallet to show. */
-  realNameVerified: false,
+  realNameVerified: KeyValueStore.getBool(walletKey),
   /** None until it is known. */
   walletAmount: null as Amount | null,
   unreadMessageCount: 0,
 })
 
 export class MineController extends BaseController {
-  own = nothingOwn()
+  own = lastKnown()
 
   override onReady() {
     super.onReady()
-    this.showKnownProfile().catch(reportError)
     this.refreshMessageCount().catch(reportError)
-  }
-
-  private async showKnownProfile() {
-    if (!userSession.isLoggedIn) return
-    const known = await this.askNewest('known', readKnownProfile)
-    // The answer of the server may have been quicker.
-    this.own.profile ??= known
   }
 
   protected override async load(ask: Ask) {
@@ -45,7 +42,9 @@ export class MineController extends BaseController {
   }
 
   private async loadWallet(ask: Ask) {
-    this.own.realNameVerified = await fetchRealNameState()
+    const isVerified = await fetchRealNameState()
+    this.own.realNameVerified = isVerified
+    void KeyValueStore.setBool(walletKey, isVerified)
     this.own.walletAmount = (await ask(fetchWalletInfo)).amount ?? 0
   }
 
@@ -75,6 +74,6 @@ export class MineController extends BaseController {
   }
 
   override onUserLogout() {
-    this.own = nothingOwn()
+    this.own = lastKnown()
   }
 }

@@ -1,9 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { KeyValueStore } from '@/data/keyValueStore'
 import { markMessagesRead, markPaymentTime, markUserInfoChanged } from '@/framework/controllers/dataChanged'
-import { cacheDatabase } from '@/net/cache/cacheDatabase'
-import { clearCache, readCache } from '@/net/cache/responseCache'
+import { tellCompanionsOfSignOut } from '@/session/companions'
 import { signInAs, useBackend } from '@/net/testBackend'
-import { fetchUserProfile } from '../profile/userProfiles'
+import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
 import { MineController } from './MineController'
 
 const around = useBackend()
@@ -23,33 +23,36 @@ beforeEach(() => {
 })
 
 test('what arrives after a sign-out is neither shown nor kept', async () => {
-  await around.backend.answer({ path, delay: 100, body: { code: 200, data: { user: profile } } })
+  await around.backend.answer({
+    path,
+    delay: 100,
+    body: { code: 200, data: { user: { ...profile, nickName: '迟到' } } },
+  })
   const late = mine.loadAndMarkCompleted()
   await fetchUserProfile()
-  const kept = await readCache(path)
+  const kept = KeyValueStore.getJson('ownProfile')
   signInAs('')
   mine.onUserLogout()
   await late
   expect(mine.own).toEqual(new MineController().own)
-  expect(await readCache(path)).toEqual(kept)
-})
-
-test('a cache that fails late, as in a second window, leaves what the server has sent', async () => {
-  const isBusy = new Promise<never>((_, reject) => setTimeout(reject, 300, new Error('busy')))
-  vi.spyOn(cacheDatabase, 'clear').mockResolvedValue()
-  const rows = vi.spyOn(cacheDatabase, 'allRows').mockReturnValue(isBusy)
-  clearCache()
-  mine.onReady()
-  await expect.poll(() => mine.own.profile?.userId).toBe('13800000000')
-  await isBusy.catch(() => new Promise(setImmediate))
-  expect([rows.mock.calls.length, mine.own.profile?.userId]).toEqual([1, '13800000000'])
-  vi.restoreAllMocks()
+  expect(KeyValueStore.getJson('ownProfile')).toEqual(kept)
 })
 
 test('the profile is kept for the next start without what nobody else may read', async () => {
   await around.backend.answer({ path, body: { code: 200, data: { user: profile } } })
   expect((await fetchUserProfile())?.nickName).toBe('小满')
-  expect(await readCache(path)).toEqual({ userId: '13800000000', nickName: '小满' })
+  expect(KeyValueStore.getJson('ownProfile')).toEqual({ userId: '13800000000', nickName: '小满' })
+  expect(readKnownProfile()?.nickName).toBe('小满')
+  signInAs('13900000000')
+  expect(readKnownProfile()).toBeNull()
+})
+
+test('a wallet that was there the last time is there from the start, but not for the next user', async () => {
+  signInAs('13900000000')
+  await mine.loadAndMarkCompleted()
+  expect(new MineController().own).toMatchObject({ realNameVerified: true, walletAmount: null })
+  tellCompanionsOfSignOut()
+  expect(new MineController().own.realNameVerified).toBe(false)
 })
 
 test.each([

@@ -1,10 +1,15 @@
 import { apiGet } from '@/net/apiClient'
 import { isJsonMap } from '@/data/json'
-import { readCache, writeCache } from '@/net/cache/responseCache'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { goWithSession } from '@/session/companions'
 import { getStoredUserId } from '@/data/storedKeys'
 import { UserProfile } from '@/session/userRecords'
 
 const ownPath = '/v2/user/profile'
+
+/** Among the values that are in memory at the start: the response cache would come too late for the first frame. */
+const knownKey = 'ownProfile'
+goWithSession({ onSignOut: () => void KeyValueStore.remove(knownKey) })
 
 /** What the server sends of the user's own profile and no cache may keep. */
 const secrets = ['password', 'salt', 'idCard', 'uToken']
@@ -18,10 +23,13 @@ export async function fetchUserProfile(userId?: string): Promise<UserProfile | n
   const profile = UserProfile.fromJson(answer.user)
   if (getStoredUserId() === asking) {
     const kept = Object.entries(answer.user as object).filter(([key]) => !secrets.includes(key))
-    writeCache(JSON.stringify(Object.fromEntries(kept)), ownPath)
+    void KeyValueStore.setJson(knownKey, Object.fromEntries(kept))
   }
   return profile
 }
 
-/** The user's own profile as it was last known. */
-export const readKnownProfile = () => readCache(ownPath).then(UserProfile.read)
+/** The signed-in user's own profile as it was last known. */
+export function readKnownProfile() {
+  const known = KeyValueStore.getJson(knownKey, UserProfile.read)
+  return known?.userId && known.userId === getStoredUserId() ? known : null
+}

@@ -11,13 +11,7 @@ goWithSession({ onSignOut: () => void KeyValueStore.remove(lastKnownKey) })
 export const hasLastKnownPosts = () => !!KeyValueStore.getString(lastKnownKey)
 
 /** The recommendations of the last time. Those that another version of the app has kept may not be readable. */
-export function lastKnownPosts() {
-  try {
-    return readPosts(KeyValueStore.getJson(lastKnownKey)).list
-  } catch {
-    return []
-  }
-}
+export const lastKnownPosts = () => KeyValueStore.getJson(lastKnownKey, readPosts)?.list ?? []
 
 /** Asks for the first recommendations, and keeps them for the next start. */
 export function fetchFirstPosts(query: PageQuery) {
