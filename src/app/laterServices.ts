@@ -10,14 +10,14 @@ import { sendSignOutReport } from '@/session/signOutReport'
 import { crash } from '@/platform/crash'
 import { shell } from '@/platform/shell'
 import { whenConsented } from './consent/consent'
-import { fetchTabs } from './tabs/mainTabItems'
+import { fetchLikelyPages } from './tabs/mainTabItems'
 
 /** What the first page does without starts once it is there, and nothing waits for it. */
 export async function startLaterServices() {
   shell.onBackKey(() => void pages.back())
   letMouseActAsFinger()
   chooseFirstLocale()
-  void fetchTabs()
+  void fetchLikelyPages()
   await whenConsented()
   crash
     .start({

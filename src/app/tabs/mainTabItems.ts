@@ -7,14 +7,20 @@ import ChatFill from '~icons/ri/chat-3-fill'
 import UserLine from '~icons/ri/user-3-line'
 import UserFill from '~icons/ri/user-3-fill'
 import type { Component } from 'vue'
+import { activityPages } from '@/features/activities/routes'
+import { bookingPages } from '@/features/booking/routes'
 import { feedPages } from '@/features/feed/routes'
+import { merchantPages } from '@/features/merchants/routes'
+import { schoolPages } from '@/features/school/routes'
+import { shopPages } from '@/features/shop/routes'
+import { loadPage, type LoadPage } from '@/framework/navigation/pageCode'
 import HomePage from '../home/HomePage.vue'
 
 interface TabItem {
   title: string
   icon: Component
   selectedIcon: Component
-  page: () => Promise<{ default: Component }>
+  page: LoadPage
 }
 
 /** It comes with the app itself. */
@@ -49,10 +55,23 @@ export const mainTabItems: TabItem[] = [
 
 export const messagesTab = 2
 
-/** Whenever the phone has nothing to do: so the first tap on a tab or on a post shows its page at once. */
-export async function fetchTabs() {
-  for (const { page } of [...mainTabItems, feedPages.post, feedPages.videos]) {
+/** What most people open soon: the tabs, and the pages behind cards. */
+const likelyPages = [
+  ...mainTabItems,
+  feedPages.post,
+  feedPages.videos,
+  activityPages.detail,
+  schoolPages.course,
+  bookingPages.detail,
+  shopPages.product,
+  merchantPages.restaurant,
+  merchantPages.spot,
+]
+
+/** Whenever the phone has nothing to do: so the first tap on one of them shows it at once. */
+export async function fetchLikelyPages() {
+  for (const { page } of likelyPages) {
     await new Promise((resolve) => requestIdleCallback(resolve))
-    await page().catch(() => {})
+    await loadPage(page).catch(() => {})
   }
 }

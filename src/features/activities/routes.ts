@@ -25,7 +25,10 @@ export const activityPages = routes({
   drafts: { path: '/courseDraft', page: () => import('./drafts/ActivityDraftsPage.vue') },
 })
 
-export const openActivity = (id: string | null) => activityPages.detail.open({ id })
+type KnownActivity = { id: string | null; indexImg?: string | null; activityName?: string | null }
+/** As a card has it that was tapped, or only by its id. */
+export const openActivity = ({ id, indexImg: picture, activityName: title }: KnownActivity) =>
+  activityPages.detail.open({ id }, { preview: { picture, title } })
 export const openSignUp = (id: string | null, placing?: Placing) =>
   activityPages.checkout.open({ id }, placing)
 

@@ -26,8 +26,10 @@ export const bookingPages = routes({
 export const venuePath = bookingPages.detail.path
 
 export const openVenues = () => bookingPages.list.open()
-export const openVenue = (zoneId: string | null, placing?: Placing) =>
-  bookingPages.detail.open({ zoneId }, placing)
+type KnownVenue = { zoneId: string | null; img?: string | null; name?: string | null }
+/** As a card has it that was tapped, or only by its id. */
+export const openVenue = ({ zoneId, img: picture, name: title }: KnownVenue, placing?: Placing) =>
+  bookingPages.detail.open({ zoneId }, { ...placing, preview: { picture, title } })
 
 type BookedVenue = Record<'zoneId' | 'zoneName' | 'zonePrice', string>
 export const openBookingForm = (venue: BookedVenue, date: string, sessions: ZoneSession[]) =>

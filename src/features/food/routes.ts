@@ -1,3 +1,4 @@
+import type { Preview } from '@/framework/navigation/pageRoute'
 import type { Placing } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 import type { FoodPlace } from './foodPlace'
@@ -43,8 +44,8 @@ export const openTakeoutShop = (id: string | null) => foodPages.takeoutShop.open
 export const openTakeoutDish = (input: DishInput) => foodPages.takeoutDish.open(input)
 
 /** The page of a dish, to be chosen for the user or for the table. */
-export const openDish = ({ isEatInShop }: FoodPlace, input: DishInput) =>
-  (isEatInShop ? foodPages.tableDish : foodPages.takeoutDish).open(input)
+export const openDish = ({ isEatInShop }: FoodPlace, input: DishInput, preview: Preview) =>
+  (isEatInShop ? foodPages.tableDish : foodPages.takeoutDish).open(input, { preview })
 export const isTableDish = (path: string) => path === foodPages.tableDish.path
 
 export const openCheckout = ({ isEatInShop, shopId: id }: FoodPlace) =>

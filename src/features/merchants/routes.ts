@@ -18,9 +18,14 @@ export const merchantPages = routes({
   vouchers: { path: '/couponList', page: () => import('./vouchers/VoucherPackPage.vue') },
 })
 
-export const openRestaurant = (id: string | null) => merchantPages.restaurant.open({ id })
+type KnownRestaurant = { id: string | null; coverImg?: string | null; name?: string | null }
+/** As a card has it that was tapped, or only by its id. */
+export const openRestaurant = ({ id, coverImg: picture, name: title }: KnownRestaurant) =>
+  merchantPages.restaurant.open({ id }, { preview: { picture, title } })
 export const openPackagePurchase = (id: string | null) => merchantPages.purchase.open({ id, type: 'package' })
 export const openVoucherPurchase = (id: string | null) => merchantPages.purchase.open({ id, type: 'coupon' })
 
-export const openScenicSpot = (id: string | null) => merchantPages.spot.open({ id })
+type KnownSpot = { sourceId: string | null; pics?: string | null; name?: string | null }
+export const openScenicSpot = ({ sourceId: id, pics: picture, name: title }: KnownSpot) =>
+  merchantPages.spot.open({ id }, { preview: { picture, title } })
 export const openScenicCheckout = (id: string | null) => merchantPages.tickets.open({ id })

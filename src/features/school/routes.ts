@@ -45,11 +45,12 @@ export const schoolPages = routes({
   },
 })
 
-/** The page of a course. There is never more than one. */
-export function openSchool(id: string | null) {
+type KnownCourse = { id: string | null; img?: string | null; title?: string | null }
+/** The page of a course, as a card has it that was tapped or only by its id. There is never more than one. */
+export function openSchool({ id, img: picture, title }: KnownCourse) {
   const others = pages.routes.filter(({ path }) => path === schoolPages.course.path)
   if (pages.current?.isFor(schoolPages.course.path, { id })) return Promise.resolve(undefined)
-  const closed = schoolPages.course.open({ id })
+  const closed = schoolPages.course.open({ id }, { preview: { picture, title } })
   pages.remove(others)
   return closed
 }

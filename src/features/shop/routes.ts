@@ -15,20 +15,25 @@ export const shopPages = routes({
   products: { path: '/shopPorductList', page: () => import('./list/ShopProductListPage.vue') },
 })
 
-interface ProductInput {
+/** As a card has it that was tapped, or only by its id. */
+interface KnownProduct {
   id: string | null
+  coverImg?: string | null
+  name?: string | null
   /** The kind that is chosen at first, and how it is delivered. */
   skuId?: string | null
   expressType?: number | null
 }
 
-export const openProduct = (input: ProductInput, placing?: Placing) =>
-  shopPages.product.open({ ...input }, placing)
+export function openProduct(product: KnownProduct, placing?: Placing) {
+  const { id, skuId, expressType, coverImg: picture, name: title } = product
+  return shopPages.product.open({ id, skuId, expressType }, { ...placing, preview: { picture, title } })
+}
 
 /** Cart and product lead to each other; so each is open only once. */
-export function openProductOfCart(input: ProductInput) {
+export function openProductOfCart(product: KnownProduct) {
   removeRouteFromHistory(shopPages.product.path)
-  return openProduct(input)
+  return openProduct(product)
 }
 export function openCart() {
   removeRouteFromHistory(shopPages.cart.path)

@@ -1,5 +1,6 @@
-import { markRaw, type Component } from 'vue'
+import { markRaw } from 'vue'
 import { isJsonMap, type JsonMap } from '@/data/json'
+import type { LoadPage } from './pageCode'
 import type { PageStack } from './pageStack'
 import type { Transition } from './routeTable'
 
@@ -10,14 +11,21 @@ export interface RouteInput {
   parameters?: Record<string, unknown>
 }
 
+/** What the card that was tapped has shown of a page: it stands there until the page has loaded. */
+export interface Preview {
+  picture: string | null | undefined
+  title: string | null | undefined
+}
+
 /** What a route shows, and what it was opened with. */
 interface View {
   name: string
   kind: 'page' | 'overlay'
   transition: Transition
-  load: () => Promise<{ default: Component }>
+  load: LoadPage
   props?: object
   arguments?: unknown
+  preview?: Preview
   guarded?: boolean
 }
 

@@ -1,7 +1,7 @@
 import { shallowReactive, type Component } from 'vue'
 import { endIndicatorOf, pageInView } from '@/net/overlay'
 import { shell } from '@/platform/shell'
-import { PageRoute, type RouteInput } from './pageRoute'
+import { PageRoute, type Preview, type RouteInput } from './pageRoute'
 import { routeLogWriter } from './routeLog'
 import { findRow, withParameters, type RouteRow, type Transition } from './routeTable'
 
@@ -13,7 +13,12 @@ export interface Placing {
   above?: PageRoute
 }
 
-interface OpenOptions extends RouteInput, Placing {
+/** How a page opens. */
+export interface Opening extends Placing {
+  preview?: Preview
+}
+
+interface OpenOptions extends RouteInput, Opening {
   /** Opens the page although the same one is on top, as a double tap would. */
   duplicates?: boolean
 }
@@ -21,6 +26,7 @@ interface OpenOptions extends RouteInput, Placing {
 export interface Target {
   name: string
   arguments?: unknown
+  preview?: Preview
 }
 /** Where a request for a route leads instead, if anywhere. */
 type Guard = (row: RouteRow, target: Target) => Target | null
@@ -49,10 +55,10 @@ export class PageStack {
   }
 
   /** Opens a page; gives what it is closed with. */
-  async open(name: string, { parameters, duplicates, ...options }: OpenOptions = {}): Promise<unknown> {
-    const target = { name: withParameters(name, parameters), arguments: options.arguments }
+  async open(name: string, options: OpenOptions = {}): Promise<unknown> {
+    const { parameters, duplicates, inPlaceOf, above, preview } = options
+    const target = { name: withParameters(name, parameters), arguments: options.arguments, preview }
     if (!duplicates && this.current?.isFor(target.name, target.arguments)) return
-    const { inPlaceOf, above } = options
     if (inPlaceOf?.isOpen === false || above?.isOpen === false) return
     if (above) return this.put(target, this.looseAbove(above), this.routes.indexOf(above) + 1)
     return inPlaceOf ? this.put(target, [inPlaceOf], this.routes.indexOf(inPlaceOf)) : this.put(target)

@@ -1,11 +1,11 @@
-import type { Component } from 'vue'
+import type { LoadPage } from './pageCode'
 
 export type Transition = 'slide' | 'quickSlide' | 'up' | 'fade' | 'slowFade' | 'sheet' | 'none'
 
 /** One screen of the app by its path. The page is loaded when it is first opened. */
 export interface RouteRow {
   path: string
-  page: () => Promise<{ default: Component }>
+  page: LoadPage
   /** Only for signed-in users. */
   guarded?: boolean
   transition?: Transition

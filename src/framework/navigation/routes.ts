@@ -1,9 +1,9 @@
-import { pages, type Placing } from './pageStack'
+import { pages, type Opening } from './pageStack'
 import type { RouteRow } from './routeTable'
 
 export interface Route extends RouteRow {
   /** Opens the page with its input; gives what it is closed with. */
-  open(input?: Record<string, unknown>, placing?: Placing): Promise<unknown>
+  open(input?: Record<string, unknown>, opening?: Opening): Promise<unknown>
 }
 
 /**
@@ -16,8 +16,8 @@ export const routes = <Name extends string>(rows: Record<Name, RouteRow>) =>
       name,
       {
         ...row,
-        open: (input?: Record<string, unknown>, placing?: Placing) =>
-          pages.open(row.path, { arguments: input, ...placing }),
+        open: (input?: Record<string, unknown>, opening?: Opening) =>
+          pages.open(row.path, { arguments: input, ...opening }),
       },
     ]),
   ) as Record<Name, Route>

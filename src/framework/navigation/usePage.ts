@@ -11,3 +11,6 @@ export function usePage(): PageRoute {
   if (!route) throw new Error('usePage works only within a page')
   return route
 }
+
+/** What was shown of the page before it was opened, if anything. */
+export const usePreview = () => inject(pageKey, undefined)?.view.preview

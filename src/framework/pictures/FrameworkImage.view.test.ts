@@ -46,6 +46,16 @@ test('a picture that was shown small lies there until the large one has come', a
   expect(onPage.querySelector('img')!.src).toBe(path)
 })
 
+test('a picture that is known already doesn’t fade in, even where the page is measured meanwhile', async () => {
+  const path = `${location.origin}/api/picture/800x400-cat`
+  const first = show(() => h(FrameworkImage, { path }))
+  await expect.poll(() => first.querySelector('.loaded')).not.toBeNull()
+  const measure = () => void first.nextElementSibling!.clientWidth
+  const again = show(() => h('div', { onVnodeMounted: measure }, h(FrameworkImage, { path })))
+  await nextTick()
+  expect(getComputedStyle(again.querySelector('img')!).opacity).toBe('1')
+})
+
 test('where a person’s picture can’t be loaded, the figure for those who have none shows', async () => {
   const place = show(() => h(AvatarImage, { path: 'http://127.0.0.1:1/a.png' }))
   await expect.poll(() => place.querySelector('.loaded img')?.getAttribute('src')).toContain('avatar')

@@ -20,7 +20,7 @@ export class ZoneFormController extends BaseController {
   /** Whoever comes by a link still has to choose them. */
   override onReady() {
     super.onReady()
-    if (!this.sessions.length) void openVenue(this.page.text('zoneId'), { inPlaceOf: this.page })
+    if (!this.sessions.length) void openVenue({ zoneId: this.page.text('zoneId') }, { inPlaceOf: this.page })
   }
 
   /** The user can be phoned by their own number, unless they give another. */

@@ -20,13 +20,9 @@ export abstract class FoodMenuController extends OrderingController {
 
   protected abstract readCart(): Promise<void>
 
-  openDish({ id }: FoodItem, category: MenuCategory) {
+  openDish({ id, sampleImages: picture, foodName: title }: FoodItem, category: MenuCategory) {
     const { place } = this.cart
-    return openDish(place, {
-      id,
-      shopId: place.shopId,
-      menuName: category.name ?? '',
-      menuId: category.id ?? '',
-    })
+    const chosen = { id, shopId: place.shopId, menuName: category.name ?? '', menuId: category.id ?? '' }
+    return openDish(place, chosen, { picture, title })
   }
 }

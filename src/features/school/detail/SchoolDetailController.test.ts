@@ -78,10 +78,10 @@ test.each([
 })
 
 test('there is never more than one course open', () => {
-  void openSchool('1')
+  void openSchool({ id: '1' })
   void pages.open('/mySchoolCommentList')
-  void openSchool('2')
-  void openSchool('2')
+  void openSchool({ id: '2' })
+  void openSchool({ id: '2' })
   expect(pages.routes.map(({ path, input }) => [path, input.id])).toEqual([
     ['/', undefined],
     ['/mySchoolCommentList', undefined],
