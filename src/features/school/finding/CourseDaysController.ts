@@ -1,6 +1,7 @@
 import { daysBetween, type Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
+import { QVLoadingStatus } from '@/framework/enums'
 import { fetchCourseCalendar, type CalendarCourse } from './timetable'
 
 /** On which days the courses of a community take place. */
@@ -11,11 +12,18 @@ export class CourseDaysController extends BaseController {
   last: Day = ''
   private courses: Record<Day, CalendarCourse[]> = {}
 
+  /** Shows other days. */
+  show(days: { first: Day; last: Day }) {
+    Object.assign(this, days)
+    if (!this.courses[days.first]) this.loadingStatus = QVLoadingStatus.loading
+    return this.loadAndMarkCompleted()
+  }
+
   protected override async load() {
     const { first, last, communityId } = this
     const days = await fetchCourseCalendar({ startTime: first, endTime: last, communityId })
-    for (const day of daysBetween(first, last)) delete this.courses[day]
-    for (const { date, courseList } of days) if (date) this.courses[date.slice(0, 10)] ??= courseList ?? []
+    for (const day of daysBetween(first, last))
+      this.courses[day] = days.find(({ date }) => date?.startsWith(day))?.courseList ?? []
   }
 
   on(day: Day) {

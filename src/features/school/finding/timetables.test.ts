@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { formatDate } from '@/data/values'
 import { markCoursesChanged } from '@/framework/controllers/dataChanged'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
 import { CourseDaysController } from './CourseDaysController'
 import { CourseTimelineController } from './timeline/CourseTimelineController'
@@ -62,4 +63,26 @@ test.each([
   // Whoever has enrolled finds the course golden.
   markCoursesChanged()
   await expect.poll(async () => (await bodies(path)).length).toBe(2)
+})
+
+test('days that couldn’t be loaded don’t pass for days without courses', async () => {
+  const refuse = (path: string) => around.backend.answer({ path, body: { code: 500, message: '系统繁忙' } })
+  const { controller: month } = await openController(CourseDaysController, '/schoolCourseCalendar')
+  const [february, march] = [
+    { first: '2024-02-01', last: '2024-02-29' },
+    { first: '2024-03-01', last: '2024-03-31' },
+  ]
+  await month.show(february)
+  await refuse('/v2/course/courseCalendar')
+  await month.show(march)
+  expect([month.loadingStatus, month.refusal]).toEqual([QVLoadingStatus.failed, '系统繁忙'])
+  await month.loadAndMarkCompleted()
+  await refuse('/v2/course/courseCalendar')
+  await month.show(february)
+  expect(month.loadingStatus).toBe(QVLoadingStatus.completed)
+
+  const { controller: timeline } = await openController(CourseTimelineController, '/schoolCourseTimeline')
+  await refuse('/v2/courseLesson/courseLessonCalendar')
+  await timeline.showDay('2024-03-01')
+  expect(timeline.loadingStatus).toBe(QVLoadingStatus.failed)
 })

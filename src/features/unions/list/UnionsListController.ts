@@ -1,10 +1,12 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { ensureOrganiserCertified } from '@/features/activities/organiserGate'
+import type { PageQuery } from '@/data/paging'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import type { Ask } from '@/framework/controllers/BaseController'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import type { LabelValueOption } from '@/framework/filters/LabelValueOption'
 import { reportError } from '@/framework/reportError'
+import { wait } from '@/framework/timing/wait'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { currentCommunity } from '@/shared/community/currentCommunity'
@@ -17,25 +19,31 @@ import { everyLevel, fetchUnionLevels } from './unionLevels'
 /** The unions of the community, and above them those that the user has joined or founded. */
 export class UnionsListController extends PagedListController<UnionInfo> {
   protected readonly key = 'id'
-  protected readonly fetchPage = fetchUnionsPage
   override filter: LabelValueOption[] = [everyLevel]
   levels: LabelValueOption[] = [everyLevel]
   /** Those of the user; null until they are known. Guests have none. */
   joined: UnionInfo[] | null = null
   created: UnionInfo[] | null = null
+  /** Ends when both are known, or have taken too long. */
+  private own: Promise<unknown> = Promise.resolve()
 
   protected override query() {
     return { communityId: currentCommunity.id, level: this.filter[0]?.value ?? '' }
   }
 
-  /** The list doesn't wait for what stands above it. */
+  /** What stands above the rows comes with the first of them, and pushes none away. */
+  protected async fetchPage(query: PageQuery) {
+    const [page] = await Promise.all([fetchUnionsPage(query), this.own])
+    return page
+  }
+
   protected override async beforeLoad(ask: Ask) {
     if (this.pagingState.page > 1) return true
     await ask(() => findCommunity().catch(reportError))
     if (this.levels.length === 1) this.loadLevels().catch(reportError)
     if (userSession.isLoggedIn) {
-      this.loadJoined().catch(reportError)
-      this.loadCreated().catch(reportError)
+      const own = [this.loadJoined(), this.loadCreated()].map((load) => load.catch(reportError))
+      this.own = Promise.race([Promise.all(own), wait(2000)])
     } else {
       this.joined = []
       this.created = []

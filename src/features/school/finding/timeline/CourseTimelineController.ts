@@ -3,6 +3,7 @@ import type { Day } from '@/framework/calendar/calendarMonths'
 import type { CalendarEntry } from '@/framework/calendar/dayHours'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
+import { QVLoadingStatus } from '@/framework/enums'
 import type { CourseLessonItem } from '../../courseRecords'
 import { fetchLessonCalendar } from '../timetable'
 
@@ -25,7 +26,9 @@ export class CourseTimelineController extends BaseController {
     })
   }
 
+  /** Nothing is known of another day. */
   showDay(day: Day) {
+    if (day !== this.day) this.loadingStatus = QVLoadingStatus.loading
     this.day = day
     return this.loadAndMarkCompleted()
   }
