@@ -1,8 +1,25 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { pagedData } from './paging'
 import { id, record } from './records'
 import { isOnline } from '@/net/connectivity'
-import { formatDate, parseDate, parseDouble, parseIntOrNull, toDateTime, toMoment } from './values'
+import {
+  formatDate,
+  formatServerTime,
+  parseDate,
+  parseDouble,
+  parseIntOrNull,
+  toDateTime,
+  toMoment,
+} from './values'
+
+test.each(['Asia/Shanghai', 'Asia/Tokyo', 'America/New_York'])(
+  'the server gets a moment in China’s time from a phone in %s',
+  (zone) => {
+    vi.stubEnv('TZ', zone)
+    onTestFinished(() => void vi.unstubAllEnvs())
+    expect(formatServerTime(new Date('2027-01-01T16:30Z'), 'yyyy-MM-dd HH:mm')).toBe('2027-01-02 00:30')
+  },
+)
 
 test('dates are written in local time', () => {
   const date = new Date(2024, 2, 5, 14, 7)

@@ -38,6 +38,12 @@ export function parseServerTime(json: unknown): Date | null {
   return toDateTime(isLocal ? `${json}+08:00` : json)
 }
 
+/** A moment as the server writes it. */
+export function formatServerTime(moment: Date, pattern: string) {
+  const aheadOfPhone = 8 * 60 + moment.getTimezoneOffset()
+  return formatDate(new Date(moment.getTime() + aheadOfPhone * 60_000), pattern)
+}
+
 /** The moment that such a number or text names, wherever the phone is. */
 export const toMoment = (json: string | number | null): Date | null =>
   /^\d+$/.test(String(json)) ? toDateTime(json) : parseServerTime(String(json ?? ''))

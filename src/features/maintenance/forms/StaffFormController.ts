@@ -3,7 +3,7 @@ import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { reportError } from '@/framework/reportError'
 import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
-import { ApiRefusal } from '@/net/apiErrors'
+import { apiErrors, ApiRefusal, type ApiFailure } from '@/net/apiErrors'
 import { storedNames } from '@/media/upload/storedNames'
 import { sendOnce, type Shipment } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
@@ -26,7 +26,7 @@ export const reportOf = (remark: string | null, pictures: string | null, by?: st
 export abstract class StaffFormController extends FormController {
   abstract override readonly entries: { pictures: MediaGridItem[] }
   protected override readonly exitQuestion = unsavedQuestion
-  /** The last try has not come through. */
+  /** The last try has not come through, and neither the server nor the person has decided so. */
   isUnsent = false
   /** Shown once the server has taken the form. */
   protected readonly success?: string
@@ -63,9 +63,10 @@ export abstract class StaffFormController extends FormController {
       const pictures = await storedMedia(() => this.entries.pictures)
       await this.submit(() => this.handIn(pictures.map(({ url }) => url).join(',')))
     } catch (error) {
-      this.isUnsent = !(error instanceof ApiRefusal)
+      const isDecided = error instanceof ApiRefusal || (error as ApiFailure).code === apiErrors.cancelled.code
+      this.isUnsent = !isDecided
       // Somebody else may have been quicker.
-      if (!this.isUnsent) await this.fill().catch(reportError)
+      if (error instanceof ApiRefusal) await this.fill().catch(reportError)
       throw error
     }
   }

@@ -101,7 +101,7 @@ test('a new order whose answer was lost is sent again only if the user wants tha
 
   void answerQuestion('不用了')
   await expect(report.send()).rejects.toThrow()
-  expect([report.page.isOpen, (await bodies(save)).length]).toEqual([true, 1])
+  expect([report.page.isOpen, report.isUnsent, (await bodies(save)).length]).toEqual([true, false, 1])
 
   await Promise.all([report.send(), answerQuestion('仍要提交')])
   expect(report.page.isOpen).toBe(false)

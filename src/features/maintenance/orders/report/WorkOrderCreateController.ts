@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate, formatServerTime } from '@/data/values'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
 import { reportError } from '@/framework/reportError'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
@@ -13,7 +13,7 @@ import { saveRepairOrder } from '../workOrders'
 import { fetchEmergencyLevels, fetchFaultTypes, type EmergencyLevel, type FaultType } from './faultChoices'
 
 const hour = 60 * 60 * 1000
-const written = (time: Date | null) => time && formatDate(time, 'yyyy-MM-dd HH:mm')
+const pattern = 'yyyy-MM-dd HH:mm'
 
 /** Reports something broken, and says at once who is to repair it. */
 export class WorkOrderCreateController extends StaffFormController {
@@ -66,20 +66,21 @@ export class WorkOrderCreateController extends StaffFormController {
   }
 
   get times() {
-    return { start: written(this.entries.start), end: written(this.entries.end) }
+    const { start, end } = this.entries
+    return { start: start && formatDate(start, pattern), end: end && formatDate(end, pattern) }
   }
 
   /** A new order can't be looked up: only the user can say whether a second one would be one too many. */
   protected override shipment(pictures: string) {
-    const { faultType, urgency, description, assignment } = this.entries
+    const { faultType, urgency, start, end, description, assignment } = this.entries
     const order = {
       assetId: this.asset?.id ?? null,
       faultTypeId: faultType?.id ?? null,
       urgency: urgency?.id ?? null,
       remark: description,
       filePath: pictures,
-      appointTime: this.times.start,
-      appointEndTime: this.times.end,
+      appointTime: start && formatServerTime(start, pattern),
+      appointEndTime: end && formatServerTime(end, pattern),
       ...assignment.body,
     }
     return {
