@@ -7,7 +7,8 @@ export function useFieldInView(body: Ref<HTMLElement | null>) {
     const field = document.activeElement
     const isText = field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement
     if (!isText || !body.value?.contains(field)) return
-    field.style.scrollMarginBlock = units(16)
+    // With the box or row around it.
+    field.style.scrollMarginBlock = units(28)
     field.scrollIntoView({ block: 'nearest' })
   }
   onMounted(() => addEventListener('resize', show))

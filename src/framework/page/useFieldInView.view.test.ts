@@ -15,5 +15,5 @@ test('what is typed into stays clear of the bar above the keyboard', async () =>
   ;(input.element() as HTMLElement).focus({ preventScroll: true })
   await page.viewport(375, 400)
   const room = () => 400 - 50 - input.element().getBoundingClientRect().bottom
-  await expect.poll(room).toBeGreaterThanOrEqual(12)
+  await expect.poll(room).toBeGreaterThanOrEqual(24)
 })
