@@ -65,8 +65,8 @@ async function act(order: OrderHandle, { request, becomes, question, message }: 
     if (question && !(await showConfirmDialog(question, { message }))) return false
     await request(id)
     noteOrderChange(order.orderNo, becomes)
-    // Money may come back, and the order's own page may lie below.
-    if (becomes !== 'deleted') markPaidPagesStale()
+    // Money may come back, and pages below may show the order or count it.
+    markPaidPagesStale()
     return true
   } catch (error) {
     reportError(error)

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
+import { ActivityOrderDetailController } from '@/features/orders/details/activity/ActivityOrderDetailController'
+import { answerDialog } from '@/features/orders/orderBench'
 import { currentCommunity } from '@/shared/community/currentCommunity'
+import { CommunityHomeController } from '../home/CommunityHomeController'
 import { CommunityActivityMyController } from './CommunityActivityMyController'
 
 const around = useBackend()
@@ -21,4 +24,21 @@ test.each([
   expect((await around.backend.requests(path)).map(({ body }) => body)).toEqual([
     { communityId, businessType: '3' },
   ])
+})
+
+test('an order that is deleted on its own page leaves the list, and the community counts it no more', async () => {
+  await currentCommunity.choose('1')
+  const home = standOnPage(new CommunityHomeController())
+  const booked = standOnPage(new CommunityActivityMyController(), { businessType: 3 })
+  await Promise.all([home.loadAndMarkCompleted(), booked.loadAndMarkCompleted()])
+  const [{ orderNo }, ...left] = booked.items!
+  const order = standOnPage(new ActivityOrderDetailController(), { orderNo })
+  await order.loadAndMarkCompleted()
+  const deleting = order.delete()
+  await answerDialog(true)
+  await deleting
+  for (const below of [booked, home]) below.onPageVisibleAgain()
+  await expect.poll(() => booked.items).toEqual(left)
+  await expect.poll(() => home.content.booked.activityQuantity).toBe(left.length)
+  expect(await around.backend.requests('/v2/activity/order/info')).toHaveLength(1)
 })

@@ -143,6 +143,11 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     void this.loadAndMarkCompleted()
   }
 
+  /** Nobody asks for an order that was deleted. */
+  protected override isStale() {
+    return orderChangeSince(this.orderNo, this.loadedAt) !== 'deleted' && super.isStale()
+  }
+
   /** They are out of use, although the answer that says so is still to come. */
   private async hideCodesAfter(action: Promise<boolean>) {
     if (await action) this.codes = []
