@@ -80,3 +80,10 @@ test.each([
   vi.advanceTimersByTime(30_000)
   expect((await order()).orderStatus).toBe(status)
 })
+
+test('an order that is there from the start leaves its places, too', async () => {
+  const guest = as(neighbour)
+  const before = await places(guest, '1-2')
+  await guest('/v2/activity/order/cancel', { orderNo: '202612010100000001' })
+  expect(await places(guest, '1-2')).toBe(before + 2)
+})

@@ -4,7 +4,7 @@ import { callOff, isCalledOff, newOrder, payOrder, type Order } from '../orders/
 import { shareOrder } from '../orders/orders.ts'
 import type { Call } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
-import { infoOf, venues, type Venue } from './sampleVenues.ts'
+import { infoOf, sampleHours, venues, type Venue } from './sampleVenues.ts'
 
 /** Part of somebody's hours that another user takes over. */
 export interface Negotiation {
@@ -142,9 +142,12 @@ export function openBooking({ world, user }: Call, venue: Venue, date: string) {
   return isOffered && booking.holderId !== user?.userId ? booking : undefined
 }
 
-/** Neighbours have some hours of every day. */
-const isTaken = (venue: Venue, date: string, { start }: Hours) =>
-  (start * 3 + Number(date.slice(-2)) + Number(venue.id)) % 5 === 0
+/** Neighbours have some hours of every day, and the sample orders some of one. */
+function isTaken({ id }: Venue, date: string, { start }: Hours) {
+  const { venueId, daysAhead, starts } = sampleHours
+  const isSample = id === venueId && date === dayAfterToday(daysAhead) && starts.includes(start)
+  return isSample || (start * 3 + Number(date.slice(-2)) + Number(id)) % 5 === 0
+}
 
 const hasBegun = (date: string, { start }: Hours) =>
   date === dayAfterToday(0) && start <= new Date().getHours()

@@ -1,7 +1,7 @@
 import { home } from '../account/addresses.ts'
 import { findOrAdd, type User } from '../account/people.ts'
 import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
-import { infoOf, venues } from '../booking/sampleVenues.ts'
+import { infoOf, sampleHours, venues } from '../booking/sampleVenues.ts'
 import { daysFromNow, daysUntil, dayText, timeOf } from '../days.ts'
 import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
 import { calendarOf, sampleSpots } from '../merchants/sampleScenic.ts'
@@ -47,6 +47,12 @@ function activity(world: World, id: string, peoples: number, { index = 0, weeksA
     businessType: kind,
     communityId,
   }
+}
+
+function freePlaces(world: World, { ticketId, peoples }: Record<string, unknown>) {
+  const sessions = activitiesOf(world).flatMap(({ sessions }) => sessions)
+  const ticket = sessions.flatMap(({ tickets }) => tickets).find(({ id }) => id === ticketId)
+  if (ticket) ticket.left += Number(peoples)
 }
 
 const dish = (name: string, price: number, number: number, spec: string[] = []) => ({
@@ -101,9 +107,8 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     pickUpDate: `${dayText(daysFromNow(1))} 18:00`,
   }
 
-  const room = venues[2]
-  // Far enough ahead to be refunded.
-  const roomDay = dayText(daysFromNow(4))
+  const room = venues.find(({ id }) => id === sampleHours.venueId)!
+  const roomDay = dayText(daysFromNow(sampleHours.daysAhead))
   const booked = {
     zoneId: room.id,
     zoneName: room.name,
@@ -296,6 +301,7 @@ export function sampleOrders(userId: string, world: World): Order[] {
         totalAmount,
         payAmount: totalAmount - discountAmount,
         details: { ...details, discountAmount },
+        returns: type === 1 ? [() => freePlaces(world, details)] : [],
       })
     }),
   )
