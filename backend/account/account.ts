@@ -1,3 +1,6 @@
+import { hasEnded } from '../activities/activityAnswers.ts'
+import { activitiesOf } from '../activities/sampleActivities.ts'
+import { callOffActivity } from '../activities/signUps.ts'
 import { postsOf } from '../feed/samplePosts.ts'
 import { levelOf, levels, pointsOf } from '../points/points.ts'
 import { Refusal, signedIn, type Routes } from '../routes.ts'
@@ -97,6 +100,9 @@ export const accountRoutes: Routes = {
   'POST /v2/user/closeAccount': (call) => {
     const { userId } = signedIn(call)
     removeWritings(call.world, userId)
+    activitiesOf(call.world)
+      .filter((activity) => activity.organiser === userId && !hasEnded(activity))
+      .forEach((activity) => callOffActivity(call.world, activity))
     closeAccount(call.world, userId)
   },
   'POST /v2/user/refreshToken': ({ world, body }) => {

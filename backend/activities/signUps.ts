@@ -104,7 +104,8 @@ export function renewOrders(world: World, activity: Activity) {
 }
 
 /** Whoever would have taken part gets their money back, and is told. */
-export function callOffOrders(world: World, activity: Activity) {
+export function callOffActivity(world: World, activity: Activity) {
+  activity.isCalledOff = true
   const [unpaid, usable, refunding] = [1, 2, 6]
   for (const { userId, order } of signUpsFor(world, activity)) {
     if (![unpaid, usable, refunding].includes(order.status)) continue

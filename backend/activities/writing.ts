@@ -4,7 +4,7 @@ import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
 import { isRunBy } from './activityAnswers.ts'
 import { activitiesOf, centre, Kind, type Activity } from './sampleActivities.ts'
-import { callOffOrders, renewOrders } from './signUps.ts'
+import { callOffActivity, renewOrders } from './signUps.ts'
 
 /** An activity as the editors send it. */
 interface Written {
@@ -108,11 +108,7 @@ function change(call: Call) {
   renewOrders(call.world, activity)
 }
 
-function cancel(call: Call) {
-  const activity = findOwn(call, call.query.id)
-  activity.isCalledOff = true
-  callOffOrders(call.world, activity)
-}
+const cancel = (call: Call) => callOffActivity(call.world, findOwn(call, call.query.id))
 
 function removeDrafts(call: Call, ids: (string | undefined)[]) {
   const drafts = own(call)

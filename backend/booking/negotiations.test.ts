@@ -66,3 +66,21 @@ test('an evening is offered again once an offer for it was refused or never paid
   expect([result.userType, result.conferStatus]).toEqual([1, 2])
   await takeOver(other)
 })
+
+test('neighbours reach the holder by the number entered for that, and each sees their own result', async () => {
+  const [own, other, third] = [as(holder), as(taker), as('13700000000')]
+  const hours = { zoneId: '2', currentDate: '2027-01-10', sessionIds: ['18'], amount: 0 }
+  const entered = { confer: true, name: '沈一舟', mobile: '13811112222' }
+  const { orderNo } = await own('/v2/zone/order/createOrder', { ...hours, ...entered })
+  const info = await other('/v2/zone/order/getConferInfo', { zoneId: '2', date: hours.currentDate })
+  expect(info.reservedUser).toMatchObject({ nickName: '沈一舟', phone: '13811112222' })
+
+  const offer = (ask: Ask, bookHours: number) =>
+    ask('/v2/zone/order/createOrder', { ...hours, confer_flag: 1, bookHours })
+  const first = await offer(other, 1)
+  await own('/v2/zone/order/conferRefund', { orderNo, confirmFlag: false })
+  await offer(third, 2)
+  const resultFor = (ask: Ask, orderNo: string) => ask('/v2/zone/order/confirm', { orderNo })
+  expect(await resultFor(other, first.orderNo)).toMatchObject({ bookedHours: 1, conferStatus: 2 })
+  expect(await resultFor(own, orderNo)).toMatchObject({ bookedHours: 2, conferStatus: 0 })
+})
