@@ -2,7 +2,7 @@ import { peopleOf, relationTo, type User } from '../account/people.ts'
 import { fanCountOf, postsBy } from '../account/profiles.ts'
 import { clock, shortDay } from '../days.ts'
 import type { Call } from '../routes.ts'
-import { enrolmentsOf, groupFor, isTeacherOf, lessonsOver, type Enrolment } from './enrolments.ts'
+import { coursesBy, enrolmentsOf, groupFor, isTeacherOf, lessonsOver, type Enrolment } from './enrolments.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 
 export const courseCategories = ['艺术', '运动', '生活'].map((name, index) => ({
@@ -54,7 +54,7 @@ function teacherOf(call: Call, course: Course) {
     desc: `/api/picture/teacher-${course.id}`,
     relation: isCaller ? 0 : relationTo(call, { userId } as User),
     pub: postsBy(call, { userId }).length,
-    courseCount: coursesOf(call.world).filter(({ teacher }) => teacher === course.teacher).length,
+    courseCount: coursesBy(call.world, userId).length,
     fans: fanCountOf(call, { userId, nickName }),
   }
 }

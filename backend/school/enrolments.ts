@@ -90,6 +90,10 @@ export const noteTeacher = (call: Call, isTeacher: boolean) =>
 export const isTeacherOf = ({ world, user }: Call, { teacher, isTaughtByAll }: Course) =>
   !!user && (teacher === user.userId || (isTaughtByAll && teachersOf(world).has(user.userId)))
 
+/** What somebody teaches, as everybody sees it. */
+export const coursesBy = (world: World, userId: string) =>
+  coursesOf(world).filter(({ teacher }) => teacher === userId)
+
 /** The group of a course, made when the first wants to take it. */
 function groupOf(world: World, course: Course) {
   const { title: name, teacher, groupId = '' } = course

@@ -7,6 +7,7 @@ import type { World } from '../world.ts'
 import { cardOf, classroom, infoOf, ownLessonOf } from './courseAnswers.ts'
 import { courseReviewRoutes, courseReviewsOf } from './courseReviews.ts'
 import {
+  coursesBy,
   enrol,
   enrolmentsOf,
   isTeacherOf,
@@ -109,8 +110,10 @@ export const school: Feature = {
         currentDayHasLesson: taught.some(({ lessons }) => lessons.some(isToday)),
       }
     },
-    // Every teacher teaches all of them.
-    'POST /v2/course/promoterCoursePage': ({ world, body }) => pageOf(coursesOf(world).map(cardOf), body),
+    'POST /v2/course/promoterCoursePage': ({ world, body }) => {
+      const { userId }: { userId: string } = body.query
+      return pageOf(coursesBy(world, userId).map(cardOf), body)
+    },
     'POST /v2/course/order/scanOnCourse': (call) => {
       const entry: string = call.body.courseId
       const user = signedIn(call)

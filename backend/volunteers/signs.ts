@@ -41,7 +41,7 @@ const daysOf = eachInWorld((userId) => {
       signIn: sign('08:56', isFar ? '迟到' : ''),
       signOut: isForgotten
         ? undefined
-        : sign('12:03', isFar ? '范围外' : '', '澄川市澄川区澄川路 846 号河岸步道东段第三休息亭旁'),
+        : sign('12:03', isFar ? '范围外' : '', '广东省深圳市福田区澄川路 846 号河岸步道东段第三休息亭旁'),
     })
   }
   return days
