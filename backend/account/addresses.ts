@@ -19,6 +19,10 @@ const place = { lat: 31.2304, lon: 121.4737 }
 /** Where everybody lives who hasn't said otherwise. */
 export const home = { address: '澄川市澄川区花园路128弄', houseNumber: '3号楼1601室' }
 
+/** As orders show it. */
+export const fullAddress = ({ address, houseNumber }: Pick<Address, 'address' | 'houseNumber'>) =>
+  [address, houseNumber].filter(Boolean).join(' ')
+
 const sampleAddresses = (userId: string): Address[] => [
   {
     id: 'a1',

@@ -1,4 +1,4 @@
-import { addressesOf } from '../account/addresses.ts'
+import { addressesOf, fullAddress } from '../account/addresses.ts'
 import { placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { emptyCart, freight, lineOf, sumOf, type SentItem } from './carts.ts'
@@ -56,7 +56,7 @@ function delivery(call: Call) {
   return {
     userAddressId: address.id,
     deliveryAddr: { contact: signedIn(call).nickName, phone: call.body.phone },
-    userAddress: `${address.address} ${address.houseNumber}`,
+    userAddress: fullAddress(address),
     deliveryDate: call.body.deliveryDate,
     freightAmount: freight,
   }

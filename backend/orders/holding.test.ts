@@ -142,3 +142,26 @@ test('goods of one kind in two lines are counted together', async () => {
   await ask('/v2/shop/order/createOrder', { ...order, cartIds: cartIds.slice(0, 1) })
   expect((await ask('/v2/product/sku/listByParams', wish))[0].stock).toBe(20)
 })
+
+test.each([
+  [
+    'food',
+    '/v1/food/order/create',
+    { shopId: '71', deliveryMethod: 1, remark: '少辣', phone: '13511112222' },
+    71,
+  ],
+  ['goods', '/v2/shop/order/createOrder', { source: 1, productId: '秋收小米', skuId: '标准装', count: 2 }, 3],
+])('the list of orders says where %s goes, also without a house number', async (_, path, body, type) => {
+  const ask = as('13300000000')
+  const given = { contact: '妈妈', phone: '13511112222', address: '花园路 1 号', houseNumber: '' }
+  await ask('/v2/user/address/save', given)
+  const [{ id: userAddressId }] = await ask('/v2/user/address/list', {})
+  const items = [{ foodId: '阳春面', foodNumber: 1, spcItemId: [], specNames: null, menuId: '7' }]
+  await ask(path, { ...body, userAddressId, waybillType: 1, items })
+  const { list } = await ask('/v1/totalOrder/list', { query: { orderTypes: [type], summaryState: '' } })
+  const { userAddress, deliveryAddr, orderAddressVO } = JSON.parse(list[0].snapshot)
+  const [line, { phone }] = deliveryAddr
+    ? [userAddress, deliveryAddr]
+    : [orderAddressVO.address, orderAddressVO]
+  expect([line, phone]).toEqual(['花园路 1 号', '13511112222'])
+})

@@ -1,4 +1,4 @@
-import { home } from '../account/addresses.ts'
+import { fullAddress, home } from '../account/addresses.ts'
 import { findOrAdd, type User } from '../account/people.ts'
 import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
 import { infoOf, sampleHours, venues } from '../booking/sampleVenues.ts'
@@ -92,7 +92,7 @@ const flowers = goods('周末鲜花束', '当季混搭', 49, 1, false)
 
 /** Some of every kind and state. The order of each kind's first sample is the one whose number ends in 1. */
 function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
-  const address = `${home.address} ${home.houseNumber}`
+  const address = fullAddress(home)
   const delivery = {
     deliveryAddr: { contact: nickName, phone },
     userAddress: address,

@@ -1,4 +1,4 @@
-import { addressesOf } from '../account/addresses.ts'
+import { addressesOf, fullAddress } from '../account/addresses.ts'
 import { pickupPoints } from '../food/shops.ts'
 import { placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, type Call } from '../routes.ts'
@@ -63,7 +63,7 @@ export function createOrder(call: Call) {
       ...(isSent && {
         userAddress: address,
         orderAddressVO: {
-          address: `${address!.address} ${address!.houseNumber}`,
+          address: fullAddress(address!),
           contact: address!.contact,
           phone: address!.phone,
         },
