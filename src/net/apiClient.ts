@@ -1,5 +1,5 @@
 import { ApiClientSettings } from './apiClientSettings'
-import { ApiFailure, ApiRefusal, apiErrors, reportApiError } from './apiErrors'
+import { ApiFailure, ApiRefusal, apiErrors, reportApiError, saysGone } from './apiErrors'
 import { isOnlineNow } from './connectivity'
 import { encodeJson } from '@/data/decodeJson'
 import { globalSettings } from '@/data/globalSettings'
@@ -93,7 +93,7 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   const body = await requestRunner(method, path, options).finally(endLoading)
   if (options.raw) return body
 
-  const isGone = options.removes && /不存在|已删除/.test(String(body.message))
+  const isGone = options.removes && saysGone(body.message)
   const { code, message, data = null } = isGone ? { code: 200, message: '', data: true } : body
   if (code === 200) {
     const answer = readAnswer(data, options)

@@ -44,8 +44,15 @@ export class ApiFailure extends Error {
   }
 }
 
+/** Whether the server says that what it was asked about has been removed. */
+export const saysGone = (message: unknown) => /不存在|已删除/.test(String(message))
+
 /** The server has answered, and won't do it. After any other failure nobody knows whether it has. */
-export class ApiRefusal extends ApiFailure {}
+export class ApiRefusal extends ApiFailure {
+  get isGone() {
+    return saysGone(this.reason)
+  }
+}
 
 /** Logs why a request got no answer that could be read, in words for the user. */
 export function reportApiError(error: unknown): ApiFailure {

@@ -2,13 +2,14 @@ import { SentValues } from '@/framework/controllers/SentValues'
 import { goWithSession } from '@/session/companions'
 import { likeFeedItem } from './activityMedia/feedTotals'
 import { likePost } from './lists/feedRequests'
+import { askAboutPost } from './postChanges'
 import { knownLikes } from './postCounts'
 import type { Post } from './postRecords'
 
 /** A post, or the video of an activity. */
 export type Likeable = Pick<Post, 'id' | 'isLike' | 'likes'> & { isActivity?: boolean }
 
-const ofPosts = new SentValues<boolean>(likePost)
+const ofPosts = new SentValues<boolean>((id, liked) => askAboutPost(id, likePost(id, liked)))
 const ofActivities = new SentValues<boolean>(likeFeedItem)
 const likesLike = ({ isActivity }: Likeable) => (isActivity ? ofActivities : ofPosts)
 

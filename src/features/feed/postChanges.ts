@@ -1,6 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { unfollowed } from '@/features/account/follows/followRelation'
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
+import { whenGone } from '@/net/whenGone'
 import { goWithSession } from '@/session/companions'
 import { feedKinds, type FeedKind } from './lists/feedKinds'
 import type { Post } from './postRecords'
@@ -25,11 +26,15 @@ export function tellOfPublishedPost(post: Post) {
   markUserInfoChanged()
 }
 
-/** Takes a post from all lists, once the server has removed it. */
+/** Takes a post of the user's from all lists, once the server has removed it. */
 export function tellOfRemovedPost(id: string | null) {
   removed.add(id)
   markUserInfoChanged()
 }
+
+/** Whatever is asked about a post: if the server knows that no more, it leaves all lists. */
+export const askAboutPost = <T>(id: string | null, answer: Promise<T>) =>
+  whenGone(answer, () => removed.add(id))
 
 export const forgetPublished = () => void (published.value = [])
 goWithSession({ onSignOut: forgetPublished })

@@ -6,6 +6,7 @@ import { fetchPostDetail } from '../detail/postRequests'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { addComments, commentsOf } from '../postCounts'
 import { PostComment } from '../postRecords'
+import { CommentDetailController } from './CommentDetailController'
 import { CommentListController } from './CommentListController'
 import { commentOnPost, removeComment } from './commentRequests'
 import { dropComment, threadOf } from './commentThreads'
@@ -90,6 +91,20 @@ test('behind a removed comment none is skipped', async () => {
   await nextTick()
   await comments.loadList()
   expect(comments.items!.map(({ content }) => content).join('')).toBe('一二三四六七')
+})
+
+test('a comment that somebody has removed leaves its post when its page says so', async () => {
+  const quietPost = '10091'
+  const gone = await commentOnPost(quietPost, '借过一下')
+  const post = await fetchPostDetail(quietPost)
+  const comments = open({ postId: quietPost })
+  await comments.loadList({ refresh: true })
+  expect(ids(comments)).toContain(gone.id)
+  await removeComment(gone.id!)
+  const page = standOnPage(new CommentDetailController(), { postsId: quietPost, commentId: gone.id })
+  for (const _again of [1, 2]) await page.loadAndMarkCompleted()
+  expect(page.refusal).toBe('评论已删除')
+  expect([ids(comments)!.includes(gone.id), commentsOf(post)]).toEqual([false, post.comments! - 1])
 })
 
 test('the answers to a comment have pages of their own', async () => {

@@ -1,11 +1,13 @@
 import { showWritingBar } from '@/framework/forms/showWritingBar'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { whenGone } from '@/net/whenGone'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
+import { askAboutPost } from '../postChanges'
 import { addComments } from '../postCounts'
 import type { PostComment } from '../postRecords'
 import { removeComment } from './commentRequests'
-import { addReply, dropComment, dropReply, noteThreads, threadOf } from './commentThreads'
+import { addReply, dropComment, dropReply, isRemoved, noteThreads, threadOf } from './commentThreads'
 import { sendComment, sendReply } from './sendComment'
 
 export const commentHint = '我来说两句...'
@@ -23,7 +25,7 @@ export async function writeComment(postId: string, onSent?: OnSent) {
   await showWritingBar({
     hint: commentHint,
     about: `post ${postId}`,
-    send: async (text) => show(await sendComment(postId, text, show)),
+    send: async (text) => show(await askAboutPost(postId, sendComment(postId, text, show))),
   })
 }
 
@@ -42,7 +44,10 @@ export async function writeReply(
   await showWritingBar({
     hint: hint ?? `回复：${answered.author?.nickName ?? ''}`,
     about: `comment ${answered.id}`,
-    send: async (text) => show(await sendReply(postId, thread.id ?? '', answered.id ?? '', text, show)),
+    send: async (text) => {
+      const sent = sendReply(postId, thread.id ?? '', answered.id ?? '', text, show)
+      show(await whenGone(sent, () => takeAway(postId, thread, answered)))
+    },
   })
 }
 
@@ -50,9 +55,15 @@ export async function writeReply(
 export async function deleteComment(postId: string, thread: PostComment, reply?: PostComment) {
   if (!userSession.isLoggedIn) return openLogin()
   if (!(await showConfirmDialog('确认删除此评论？', { confirmText: '删除' }))) return
-  const removed = reply ?? thread
-  await removeComment(removed.id ?? '')
-  addComments(postId, reply ? -1 : -1 - (threadOf(thread).replies ?? 0))
-  if (reply) dropReply(thread, reply)
+  await removeComment((reply ?? thread).id ?? '')
+  takeAway(postId, thread, reply)
+}
+
+/** Once the server has it no more. */
+export function takeAway(postId: string, thread: PostComment, removed = thread) {
+  if (isRemoved(removed)) return
+  const isReply = removed.id !== thread.id
+  addComments(postId, isReply ? -1 : -1 - (threadOf(thread).replies ?? 0))
+  if (isReply) dropReply(thread, removed)
   dropComment(removed)
 }

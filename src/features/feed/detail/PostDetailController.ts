@@ -2,6 +2,7 @@ import { BaseController, type Ask } from '@/framework/controllers/BaseController
 import { QVLoadingStatus } from '@/framework/enums'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
+import { whenGone } from '@/net/whenGone'
 import { showShareSheet } from '@/shared/sharing/showShareSheet'
 import { tellOfRemovedPost } from '../postChanges'
 import type { Post } from '../postRecords'
@@ -23,7 +24,10 @@ export class PostDetailController extends BaseController {
   }
 
   protected override async load(_ask: Ask) {
-    this.post = await fetchPostDetail(this.postId)
+    this.post = await whenGone(fetchPostDetail(this.postId), () => {
+      // Neither does what its card has shown stay.
+      Object.assign(this, { post: null, loadingStatus: QVLoadingStatus.loading })
+    })
   }
 
   share() {

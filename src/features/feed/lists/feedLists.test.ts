@@ -148,6 +148,23 @@ test('a removed post leaves every list, and also one that was asked for before',
   ])
 })
 
+test.each<[string, (post: Post) => Promise<unknown>]>([
+  ['its page', ({ id }) => fetchPostDetail(id!)],
+  ['a like', toggleLike],
+])('a post that somebody has removed leaves the lists when the server says so to %s', async (what, ask) => {
+  const list = open('ofUser')
+  await around.backend.answer({ path: '*', body: { code: 200, data: { list: [{ id: what }] } } })
+  await load(list)
+  const [post] = list.items!
+  await around.backend.answer({ path: '*', status: 500 })
+  await expect(ask(post)).rejects.toThrow()
+  await nextTick()
+  expect(ids(list)).toEqual([what])
+  await expect(ask(post)).rejects.toThrow('动态不存在')
+  await nextTick()
+  expect(ids(list)).toEqual([])
+})
+
 test('who is no longer followed leaves the followed posts only, once the server knows, and comes back with the next follow', async () => {
   const lists = [open('followed'), open('recommended')]
   const data = { list: [{ id: '1', author: { userId: 'n1' } }] }
