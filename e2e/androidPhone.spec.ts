@@ -73,8 +73,9 @@ test('pictures that haven’t come are asked for again on another connection, no
 }) => {
   const phone = await playAndroid(page)
   let asked = 0
-  await page.route('**/api/picture/**', (route) => {
-    asked++
+  await page.context().route('**/api/picture/**', (route) => {
+    // The worker that keeps pictures asks for itself.
+    if (!route.request().serviceWorker()) asked++
     return route.abort()
   })
   await page.goto('/')

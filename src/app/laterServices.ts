@@ -8,6 +8,7 @@ import { globalSettings } from '@/data/globalSettings'
 import { watchConnectivity } from '@/net/connectivity'
 import { sendSignOutReport } from '@/session/signOutReport'
 import { crash } from '@/platform/crash'
+import { keepPictures } from '@/platform/keptPictures'
 import { shell } from '@/platform/shell'
 import { whenConsented } from './consent/consent'
 import { fetchLikelyPages } from './tabs/mainTabItems'
@@ -18,6 +19,7 @@ export async function startLaterServices() {
   letMouseActAsFinger()
   chooseFirstLocale()
   void fetchLikelyPages()
+  keepPictures().catch(reportError)
   await whenConsented()
   crash
     .start({

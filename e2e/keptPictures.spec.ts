@@ -1,0 +1,28 @@
+import { expect, test } from './app'
+
+test('a picture that was shown is there at the next start without being asked for again', async ({
+  app,
+  page,
+}) => {
+  const picture = app.top.getByRole('button', { name: '照片1' }).first().locator('img')
+  const look = async () => {
+    await app.open()
+    await page.waitForFunction(() => navigator.serviceWorker.controller)
+    // The next start has no worker in its way.
+    await expect
+      .poll(() => page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length))
+      .toBe(0)
+    await app.phone("phone.links.emit('link', 'vorneluser://page/commentList?id=11')")
+    await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0)
+    return picture.evaluate((img: HTMLImageElement) => img.src)
+  }
+  const address = await look()
+  await expect.poll(() => page.evaluate((url) => caches.match(url).then(Boolean), address)).toBe(true)
+
+  const path = new URL(address).pathname.replace('/api', '')
+  const asked = (await app.requests(path)).length
+  await (await page.context().newCDPSession(page)).send('Network.clearBrowserCache')
+  expect(await look()).toBe(address)
+  expect(asked).toBeGreaterThan(0)
+  expect(await app.requests(path)).toHaveLength(asked)
+})
