@@ -5,6 +5,7 @@ import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
 import { overlay } from '@/net/overlay'
 import { readServerClock } from '@/net/serverClock'
 import { answerQuestion, useTestPages } from './controllers/testPages'
+import { wait } from './timing/wait'
 import { sendOnce, type Arrived, type Shipment } from './sendOnce'
 
 const lost = new ApiFailure(apiErrors.receiveTimeout)
@@ -39,13 +40,14 @@ const store = (content: string, time = Date.now()) =>
 function ship(content: string, more: Partial<Shipment<string>> = {}) {
   const send = async () => {
     sent.push(content)
+    await wait(20)
     const failure = answers.shift()
     if (failure instanceof Error) throw failure
     store(content)
     if (failure) throw lost
     return server[0].answer!
   }
-  return sendOnce({ thing: 'comment', content, send, look: async () => server, again: 'another', ...more })
+  return sendOnce({ thing: 'comment', content, send, look: async () => server, ...more })
 }
 
 test.each([
@@ -90,13 +92,13 @@ const change = async (earlier: string) => {
 }
 
 test.each([
-  [{ change }, 'another', ['100 元']],
+  [{ change }, '另外添加', ['100 元']],
   [{ change }, '修改原来的', ['in place of 10 元 0']],
   [{ change }, undefined, []],
-  [{}, 'another', ['100 元']],
+  [{}, '仍要继续', ['100 元']],
   [{}, '不用了', []],
-  [{ change, again: undefined }, '修改原来的', ['in place of 10 元 0']],
-  [{ change, again: undefined }, '不用了', []],
+  [{ change, isSingle: true }, '修改原来的', ['in place of 10 元 0']],
+  [{ change, isSingle: true }, '不用了', []],
 ])('with %j, the answer %s to what has arrived decides', async (more, answer, expected) => {
   answers = ['stored, but lost']
   await expect(ship('10 元')).rejects.toThrow()
@@ -128,7 +130,7 @@ test('of what can’t be known again the person is always asked', async () => {
   const look = async () => [{ says: 'perhaps' }]
   await expect(ship('10 元')).rejects.toThrow()
   const sending = ship('10 元', { look })
-  expect(await answerQuestion('another')).toBe('perhaps')
+  expect(await answerQuestion('仍要继续')).toBe('perhaps')
   await sending
   expect(sent).toHaveLength(2)
 })
@@ -146,7 +148,7 @@ test('of two sent at once each settles its own doubt', async () => {
 })
 
 test('where there can be only one, another person’s version isn’t taken for one’s own, and nothing is sent over it', async () => {
-  const only = { again: undefined }
+  const only = { isSingle: true }
   answers = [lost, lost]
   await expect(ship('换了水泵', only)).rejects.toThrow()
   await expect(ship('换了水泵', { thing: 'another', ...only })).rejects.toThrow()

@@ -1,4 +1,3 @@
-import { encodeJson } from '@/data/decodeJson'
 import { getStoredUserId } from '@/data/storedKeys'
 import { parseServerTime } from '@/data/values'
 import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
@@ -16,7 +15,9 @@ export interface Shipment<T> {
   send: () => Promise<T>
   /** What the server has that could be it, the newest first. */
   look: () => Promise<Arrived<T>[]>
-  /** The answer that sends it beside what is there: "另外发布". Missing where there can be only one. */
+  /** There can be only one, whoever has sent it. */
+  isSingle?: boolean
+  /** The answer that sends it all the same, where "仍要继续" says too little. */
   again?: string
   /** Puts it in the place of what is there. */
   change?: (earlier: T) => Promise<T>
@@ -35,13 +36,8 @@ export interface Arrived<T> {
   says?: string
 }
 
-/** What `send` would have given for what says the very same. */
-export const findSame = <T>(records: Arrived<T>[], content: unknown) =>
-  records.find((record) => JSON.stringify(record.content) === JSON.stringify(content))?.answer
-
+/** By the marks of thing and content. */
 const underway = new Map<string, Promise<unknown>>()
-/** The tries that still wait for their answer: nothing is in doubt about them yet. */
-const waiting = new Set<string>()
 
 /**
  * Sends something, unless an earlier try whose answer was lost has arrived. Where another one has, or may have, the
@@ -50,82 +46,87 @@ const waiting = new Set<string>()
  */
 export async function sendOnce<T>(shipment: Shipment<T>): Promise<T> {
   const user = getStoredUserId()
-  const key = encodeJson([user, shipment.thing, shipment.content])
-  const sending = (underway.get(key) as Promise<T>) ?? sendUnlessThere(shipment, user)
+  const [thing, content] = await marksOf(shipment)
+  const key = thing + content
+  const sending = (underway.get(key) as Promise<T>) ?? sendUnlessThere(shipment, thing, content)
   underway.set(key, sending)
   const answer = await sending.finally(() => underway.delete(key))
   if (getStoredUserId() !== user) throw new ApiFailure(apiErrors.cancelled)
   return answer
 }
 
-async function sendUnlessThere<T>(shipment: Shipment<T>, user: string) {
-  const thing = await fingerprint([user, shipment.thing])
-  const content = await fingerprint(shipment.content)
-  const earlier = readUnanswered().filter(
-    (known) => known.thing === thing && !waiting.has(thing + known.content),
-  )
-  const isKnown = earlier.some((known) => known.content === content)
-  let { send } = shipment
+const marksOf = ({ thing, content }: Pick<Shipment<unknown>, 'thing' | 'content'>) =>
+  Promise.all([[getStoredUserId(), thing], content].map(fingerprint))
 
-  if (earlier.length) {
-    const there = await findEarlier(shipment, earlier)
-    const same = there.find((one) => one.content === content)
-    if (same) {
-      forgetTries(thing, [content])
-      return same.answer as T
-    }
-    const other = there.find(({ says }) => says)
-    if (other && (await asksForChange(other, shipment))) send = () => shipment.change!(other.answer as T)
-    else if (other) {
-      // Nobody needs to be asked about it again.
-      forgetTries(thing, [other.content ?? ''])
-      shipment.onKept?.(other.answer as T)
-    }
+/** Gives what `send` would have, if just this has arrived although its answer was lost. */
+export async function findLost<T>(shipment: Pick<Shipment<T>, 'thing' | 'content' | 'look'>) {
+  const [thing, content] = await marksOf(shipment)
+  const tries = readUnanswered().filter((one) => one.thing === thing && one.content === content)
+  const [there] = tries.length ? await findEarlier(shipment, tries) : []
+  return there?.answer
+}
+
+async function sendUnlessThere<T>(shipment: Shipment<T>, thing: string, content: string) {
+  // Nothing is in doubt about what still waits for its answer.
+  const earlier = readUnanswered().filter((one) => one.thing === thing && !underway.has(thing + one.content))
+  const there = earlier.length ? await findEarlier(shipment, earlier) : []
+  const same = there.find((one) => one.content === content)
+  if (same) {
+    forgetTries(thing, [content])
+    return same.answer as T
+  }
+
+  let { send } = shipment
+  const other = there.find(({ says }) => says)
+  if (other && (await asksForChange(other, shipment))) send = () => shipment.change!(other.answer as T)
+  else if (other) {
+    // Nobody needs to be asked about it again.
+    forgetTries(thing, [other.content])
+    shipment.onKept?.(other.answer as T)
   }
 
   noteTry(thing, content)
-  waiting.add(thing + content)
   try {
     const answer = await send()
     forgetTries(thing, [content, ...earlier.map(({ content }) => content)])
     return answer
   } catch (error) {
-    // A refusal can mean that the first try is there already.
-    if (!isKnown && !mayHaveArrived(error)) forgetTries(thing, [content])
+    // After a try without an answer, a refusal can mean that it has arrived.
+    if (!earlier.length && !mayHaveArrived(error)) forgetTries(thing, [content])
     throw error
-  } finally {
-    waiting.delete(thing + content)
   }
 }
 
 /** What of the server's records can be one of the tries. */
-async function findEarlier<T>({ look, again }: Shipment<T>, earlier: UnansweredTry[]) {
-  const tried = earlier.map(({ content }) => content)
+async function findEarlier<T>(
+  { look, isSingle }: Pick<Shipment<T>, 'look' | 'isSingle'>,
+  earlier: UnansweredTry[],
+) {
   const records = (await look()).filter(({ createTime }) => isSince(createTime, earlier[0].since))
-  const marked = await Promise.all(
-    records.map(async (record) => ({
-      ...record,
-      content: record.content === undefined ? null : await fingerprint(record.content),
-    })),
-  )
-  return marked.filter(({ content }) => !again || content === null || tried.includes(content))
+  const marked = records.map(async ({ content, ...record }) => ({
+    ...record,
+    content: content === undefined ? '' : await fingerprint(content),
+  }))
+  const tried = ['', ...earlier.map(({ content }) => content)]
+  return (await Promise.all(marked)).filter(({ content }) => isSingle || tried.includes(content))
 }
 
 /**
  * Whether the person wants what is there changed; otherwise another one is to be sent. The bold answer changes nothing
  * that is there, and whoever wants neither sends nothing.
  */
-async function asksForChange<T>({ says = '', answer }: Arrived<T>, { again, change }: Shipment<T>) {
+async function asksForChange<T>({ says = '', answer }: Arrived<T>, { isSingle, again, change }: Shipment<T>) {
   const canChange = !!change && answer !== undefined
-  if (!canChange && !again) {
+  if (isSingle && !canChange) {
     showToast(says)
     throw new ApiRefusal({ code: apiErrors.cancelled.code, message: says })
   }
   // The sign that something is being sent would lie over the question.
   hideLoading()
-  const [cancelText, confirmText] = canChange ? ['修改原来的', again ?? '不用了'] : [again, '不用了']
+  const cancelText = canChange ? '修改原来的' : (again ?? '仍要继续')
+  const confirmText = canChange && !isSingle ? '另外添加' : '不用了'
   const isBold = await pages.show(ConfirmDialog, { title: says, cancelText, confirmText }).result
-  if (isBold === undefined || (isBold && confirmText !== again)) throw new ApiFailure(apiErrors.cancelled)
+  if (isBold === undefined || (isBold && confirmText === '不用了')) throw new ApiFailure(apiErrors.cancelled)
   return !isBold && canChange
 }
 

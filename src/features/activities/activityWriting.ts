@@ -5,7 +5,7 @@ import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChan
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { findSame, sendOnce } from '@/framework/sendOnce'
+import { findLost, sendOnce } from '@/framework/sendOnce'
 import type { Activity } from '@/shared/activities/activityRecords'
 import type { LocationInfo } from '@/shared/locationInfo'
 import { fetchPublishedActivityPage } from './activityRequests'
@@ -30,9 +30,10 @@ export interface WrittenActivity {
   zoneId?: string | null
 }
 
-/** Gives the activity's id, if the server tells it. */
-async function saveActivity(activity: WrittenActivity) {
-  const id = await apiPost('/v2/activity/save', { data: activity })
+/** Gives the activity's id, if the server tells it. Without an answer it may have arrived all the same. */
+async function saveActivity(activity: WrittenActivity, draftId?: string | null) {
+  const data = { ...activity, ...(draftId && { id: draftId, draftId }) }
+  const id = await apiPost('/v2/activity/save', { data }).finally(markActivitiesAndUnionsChanged)
   return typeof id === 'string' || typeof id === 'number' ? String(id) : null
 }
 
@@ -71,50 +72,41 @@ interface Publishing {
 /** Publishes an activity once, however often it is tried. Gives its id, if the server tells it. */
 export async function publishActivity(
   activity: WrittenActivity,
-  { draftId, unionsId, fetchPage = fetchPublishedActivityPage }: Publishing = {},
+  { unionsId, fetchPage = fetchPublishedActivityPage, ...from }: Publishing = {},
 ) {
+  const draftId = from.draftId || (await findLost(draftOf(activity)))
   let isSent = false
   const id = await sendOnce<string | null>({
     thing: unionsId ? `activity of union ${unionsId}` : 'activity',
     content: contentOf(activity),
     send: () => {
       isSent = true
-      // Without an answer it may have arrived all the same.
-      return saveActivity({ ...activity, ...(draftId && { id: draftId, draftId }) }).finally(
-        markActivitiesAndUnionsChanged,
-      )
+      return saveActivity(activity, draftId)
     },
     look: async () => (await fetchPage(newest)).list.map((own) => found(own, '发布')),
-    again: '另外发布',
-    change: async (id) => {
-      await updateActivity({ ...activity, id: id ?? '' })
-      return id
-    },
+    change: (id) => updateActivity({ ...activity, id: id ?? '' }).then(() => id),
   })
   // Otherwise the server has taken it away.
   if (draftId && !isSent) await deleteActivityDrafts(draftId).catch(reportError)
   return id
 }
 
-async function findDrafts() {
-  const { list } = await fetchActivityDrafts(newest)
-  const drafts = await Promise.all(list.map((draft) => fetchActivityDraft(draft.id ?? '')))
-  return drafts.map((draft) => found(draft, '存为草稿'))
-}
-
-/** The draft that says all that was to be kept. */
-export const findActivityDraft = async (activity: WrittenActivity) =>
-  findSame(await findDrafts(), contentOf(activity))
+const draftOf = (activity: WrittenActivity) => ({
+  thing: 'activity draft',
+  content: contentOf(activity),
+  look: async () => {
+    const { list } = await fetchActivityDrafts(newest)
+    const drafts = await Promise.all(list.map((draft) => fetchActivityDraft(draft.id ?? '')))
+    return drafts.map((draft) => found(draft, '存为草稿'))
+  },
+})
 
 /** Keeps a new draft, or changes the one with the id. */
 export const keepActivityDraft = (activity: WrittenActivity, id: string) =>
   id
     ? updateActivityDraft({ ...activity, id, draftId: id })
     : sendOnce<unknown>({
-        thing: 'activity draft',
-        content: contentOf(activity),
+        ...draftOf(activity),
         send: () => saveActivityDraft(activity),
-        look: findDrafts,
-        again: '另外保存',
         change: (draft) => updateActivityDraft({ ...activity, id: draft }),
       })

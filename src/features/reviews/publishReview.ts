@@ -37,5 +37,4 @@ export const publishReview = (review: ReviewSubmission) =>
           says: `${quoted(content || '没有文字的评价')}刚才已经发布`,
         }))
     },
-    again: '再发布一条',
   }).finally(markReviewsChanged)

@@ -8,11 +8,9 @@ import {
   type ShippingAddress,
 } from './shippingAddresses'
 
-const contentOf = ({ contact, phone, address, houseNumber }: ShippingAddress) => [
-  contact,
-  phone,
-  address,
-  houseNumber,
+const contentOf = ({ contact, phone, address, houseNumber, acquiesce }: ShippingAddress) => [
+  ...[contact, phone, address, houseNumber],
+  acquiesce === 1,
 ]
 
 /** Adds an address once, however often it is tried. */
@@ -23,10 +21,10 @@ export const addAddress = (address: ShippingAddress) =>
     send: () => saveAddress(address),
     look: async () =>
       (await fetchAddressList()).map((own) => ({
-        content: contentOf(own),
+        // It may have become the default although nobody asked for that.
+        content: contentOf({ ...own, acquiesce: own.acquiesce && address.acquiesce }),
         answer: own.id,
         says: `${own.contact}的地址${quoted(fullAddress(own))}刚才已经保存`,
       })),
-    again: '另外添加',
     change: (id) => updateAddress({ ...address, id: id as string }),
   })

@@ -78,10 +78,10 @@ test('a new address whose answer was lost is there once, as it was written last'
   Object.assign(edit.entries, { contact: '阿禾', phone: '13800000001', address: '花园路', houseNumber: '2' })
   await around.backend.answer({ path: '/v2/user/address/save', drop: 'answer' })
   await expect(edit.save()).rejects.toThrow()
-  edit.entries.houseNumber = '2栋301'
+  edit.entries.isDefault = true
   const saving = edit.save()
   expect(await answerQuestion('修改原来的')).toBe('阿禾的地址“花园路 2”刚才已经保存')
   await saving
   const addresses = await fetchAddressList()
-  expect([addresses.length, addresses.at(-1)!.houseNumber]).toEqual([before + 1, '2栋301'])
+  expect([addresses.length, addresses.at(-1)!.acquiesce]).toEqual([before + 1, 1])
 })

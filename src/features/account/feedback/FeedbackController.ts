@@ -18,7 +18,6 @@ const submitComplaint = (complaint: Complaint) =>
     content: complaint,
     send: () => apiPost('/v1/complaint/save', { data: complaint, showLoading: true }),
     look: async () => [{ says: '上次的建议可能已经提交' }],
-    again: '仍要提交',
   })
 
 /** A letter to the people who run the neighbourhood. */

@@ -140,7 +140,7 @@ test('what was published without an answer, and then again as it was, is out onc
 test.each([
   ['修改原来的', [['包馄饨', 100]]],
   [
-    '另外发布',
+    '另外添加',
     [
       ['包馄饨', 100],
       ['包饺子', 19.9],

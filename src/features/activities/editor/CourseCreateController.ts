@@ -9,12 +9,7 @@ import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/net/overlay'
 import { placeOnMap } from '@/shared/locationInfo'
 import { PublishingController } from '@/shared/publishing/PublishingController'
-import {
-  findActivityDraft,
-  keepActivityDraft,
-  publishActivity,
-  type WrittenActivity,
-} from '../activityWriting'
+import { keepActivityDraft, publishActivity, type WrittenActivity } from '../activityWriting'
 import { fetchActivityDraft } from '../drafts/activityDrafts'
 import { parsePrice } from '../parsePrice'
 import { emptyForm, formJson, formOfDraft } from './ActivityForm'
@@ -25,8 +20,6 @@ export class CourseCreateController extends PublishingController {
   readonly form = emptyForm()
   /** Booked by the user, and so to be had for the activity; null until they are known. */
   venues: NamedZone[] | null = null
-  /** What was to be kept as a draft from this page, and perhaps is one although no answer came. */
-  private lostDraft: WrittenActivity | null = null
 
   override get entries() {
     const { media, title, content, form } = this
@@ -77,9 +70,7 @@ export class CourseCreateController extends PublishingController {
 
   publish() {
     return this.send('publication', async (activity) => {
-      const { lostDraft } = this
-      const draftId = this.draftId || (lostDraft && (await findActivityDraft(lostDraft)))
-      await publishActivity(activity, { draftId })
+      await publishActivity(activity, { draftId: this.draftId })
       markFeedChanged()
       showToast('发布成功')
       backHome()
@@ -88,7 +79,6 @@ export class CourseCreateController extends PublishingController {
 
   saveDraft() {
     return this.send('draft', async (activity) => {
-      this.lostDraft = activity
       await keepActivityDraft(activity, this.draftId)
       showToast('保存成功')
       this.page.close()

@@ -26,7 +26,6 @@ const postReport = (report: Report) =>
     content: report,
     send: () => apiPost('/v1/openim/report/add', { data: report, showLoading: true }),
     look: async () => [{ says: '上次的举报可能已经提交' }],
-    again: '仍要提交',
   })
 
 /** Reports a user or a group to the platform. */

@@ -126,7 +126,7 @@ test('of a comment that was changed after its answer was lost the writer hears, 
   await expect(sendComment(postId, '好')).rejects.toThrow()
   const seen: (string | null)[] = []
   const sending = sendComment(postId, '好的', ({ content }) => seen.push(content))
-  expect(await answerQuestion('另外发布')).toBe('“好”刚才已经发布')
+  expect(await answerQuestion('仍要继续')).toBe('“好”刚才已经发布')
   seen.push((await sending).content)
   expect(seen).toEqual(['好', '好的'])
 })

@@ -6,31 +6,23 @@ import { commentOnPost, fetchCommentReplies, fetchPostComments, replyToComment }
 
 type OnKept = Shipment<PostComment>['onKept']
 
-/** Comments on a post, once however often it is tried. An earlier version that has arrived too is `onKept`. */
+/** Comments on a post, once however often it is tried. Of an earlier version that stays there too `onKept` hears. */
 export const sendComment = (postId: string, text: string, onKept?: OnKept) =>
   sendOnce({
     thing: `comment on ${postId}`,
     content: text,
     send: () => commentOnPost(postId, text),
     look: () => findOwn((cursor) => fetchPostComments(postId, cursor, many)),
-    again: '另外发布',
     onKept,
   })
 
 /** Answers a comment, or an answer to it that stands in the same thread. */
-export const sendReply = (
-  postId: string,
-  threadId: string,
-  answeredId: string,
-  text: string,
-  onKept?: OnKept,
-) =>
+export const sendReply = (postId: string, thread: string, answered: string, text: string, onKept?: OnKept) =>
   sendOnce({
-    thing: `reply to ${answeredId}`,
+    thing: `reply to ${answered}`,
     content: text,
-    send: () => replyToComment(text, postId, answeredId),
-    look: () => findOwn((cursor) => fetchCommentReplies(cursor, postId, threadId, many)),
-    again: '另外发布',
+    send: () => replyToComment(text, postId, answered),
+    look: () => findOwn((cursor) => fetchCommentReplies(cursor, postId, thread, many)),
     onKept,
   })
 

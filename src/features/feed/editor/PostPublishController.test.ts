@@ -137,9 +137,24 @@ test('what was published without an answer, then kept as a draft, is out once; a
   void answerQuestion()
   await expect(fourth.publish()).rejects.toThrow()
   const publishing = fourth.publish()
-  expect(await answerQuestion('另外发布')).toBe('“日落”刚才已经发布')
+  expect(await answerQuestion('另外添加')).toBe('“日落”刚才已经发布')
   await publishing
   expect((await ownPosts()).map(({ title }) => title)).toEqual(['月亮', '日落', '日出'])
+})
+
+test('a post or a draft that links a course is there once as well', async () => {
+  const courses = [SchoolCourse.make({ id: '1' })]
+  const editor = await write({ courses })
+  await lose('/v2/feed/statusDraft/save')
+  await expect(editor.saveDraft()).rejects.toThrow()
+  await editor.saveDraft()
+  expect((await fetchPostDraftPage(firstPage)).list.filter(({ content }) => content === text)).toHaveLength(1)
+
+  const another = await write({ courses })
+  await lose(savePath)
+  await expect(another.publish()).rejects.toThrow()
+  await another.publish()
+  expect(await ownPosts()).toHaveLength(1)
 })
 
 test('a post that the server has refused is sent again', async () => {

@@ -19,7 +19,7 @@ import {
   type PostEntries,
   type PostJson,
 } from './postEntries'
-import { findPostDraft, keepPostDraft, publishPost, updatePost } from './postWriting'
+import { keepPostDraft, publishPost, updatePost } from './postWriting'
 import { UnfinishedPost } from './UnfinishedPost'
 
 /** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
@@ -30,8 +30,6 @@ export class PostPublishController extends PublishingController {
   place: PostPlace | null = null
 
   private unfinished!: UnfinishedPost
-  /** What was to be kept as a draft from this page, and perhaps is one although no answer came. */
-  private lostDraft: PostJson | null = null
 
   override get entries() {
     const { media, title, content, activities, courses, place } = this
@@ -124,17 +122,14 @@ export class PostPublishController extends PublishingController {
     })
   }
 
-  private async send(post: PostJson) {
+  private send(post: PostJson) {
     if (this.isEdit) return updatePost({ ...post, id: this.page.text('id') })
-    const draftId = this.draftId || (this.lostDraft && (await findPostDraft(this.lostDraft)))
-    return publishPost({ ...post, ...(draftId && { draftId }) })
+    return publishPost(post, this.draftId)
   }
 
   saveDraft() {
     return this.save('draft', async (media) => {
-      const post = postJson({ ...this.entries, media })
-      this.lostDraft = post
-      await keepPostDraft(post, this.draftId)
+      await keepPostDraft(postJson({ ...this.entries, media }), this.draftId)
       showToast('保存成功')
       this.page.close()
     })

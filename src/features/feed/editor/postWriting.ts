@@ -3,7 +3,7 @@ import { quoted } from '@/data/values'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { findSame, sendOnce } from '@/framework/sendOnce'
+import { findLost, sendOnce } from '@/framework/sendOnce'
 import { createPostDraft, fetchPostDraftPage, removePostDraft, updatePostDraft } from '../drafts/postDrafts'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { Post } from '../postRecords'
@@ -29,7 +29,7 @@ const newest = pagingQueryJson({ page: 1, pageSize: 10 })
 /** What tells a post from others. */
 const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJson) => [
   storedNames(medias),
-  ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? ''],
+  ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? '', zone?.address ?? ''],
 ]
 
 const found = <T>(post: PostJson, become: string, answer: T) => ({
@@ -39,45 +39,44 @@ const found = <T>(post: PostJson, become: string, answer: T) => ({
 })
 
 /** Publishes a new post, or what has become of a draft. */
-export async function publishPost(post: PostJson & { draftId?: string }) {
+export async function publishPost(post: PostJson, draft: string) {
+  const draftId = draft || (await findLost(draftOf(post)))
   let isSent = false
   const published = await sendOnce<Post | null>({
     thing: 'post',
     content: contentOf(post),
     send: () => {
       isSent = true
-      return savePost(post)
+      return savePost({ ...post, ...(draftId && { draftId }) })
     },
     look: async () =>
       (await fetchFeedPage('own', newest)).list.map((own) => ({
         ...found(postJson(entriesOfPost(own)), '发布', own),
         createTime: own.createTime,
       })),
-    again: '另外发布',
     change: (earlier) => updatePost({ ...post, id: earlier?.id ?? '' }),
   })
   // Otherwise the server has taken it away.
-  if (post.draftId && !isSent) await removePostDraft(post.draftId).catch(reportError)
+  if (draftId && !isSent) await removePostDraft(draftId).catch(reportError)
   return published
 }
 
-const findDrafts = async () =>
-  (await fetchPostDraftPage(newest)).list.map((draft) =>
-    found(postJson(entriesOfDraft(draft)), '存为草稿', draft.id),
-  )
-
-/** The draft that says all that was to be kept. */
-export const findPostDraft = async (post: PostJson) => findSame(await findDrafts(), contentOf(post))
+const draftOf = (post: PostJson) => ({
+  thing: 'post draft',
+  // The server keeps no courses with a draft.
+  content: contentOf({ ...post, cids: '' }),
+  look: async () =>
+    (await fetchPostDraftPage(newest)).list.map((draft) =>
+      found(postJson(entriesOfDraft(draft)), '存为草稿', draft.id),
+    ),
+})
 
 /** Keeps a new draft, or changes the one with the id. */
 export const keepPostDraft = (post: PostJson, id: string) =>
   id
     ? updatePostDraft({ ...post, id })
     : sendOnce<unknown>({
-        thing: 'post draft',
-        content: contentOf(post),
+        ...draftOf(post),
         send: () => createPostDraft(post),
-        look: findDrafts,
-        again: '另外保存',
         change: (id) => updatePostDraft({ ...post, id: id as string }),
       })

@@ -1,4 +1,5 @@
 import { getStoredUserId } from '@/data/storedKeys'
+import { quoted } from '@/data/values'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { reportError } from '@/framework/reportError'
@@ -8,15 +9,17 @@ import { storedNames } from '@/media/upload/storedNames'
 import { sendOnce, type Shipment } from '@/framework/sendOnce'
 import { showToast } from '@/net/overlay'
 
-/** What stands on the server once the task is done: `content` is what `shipment` calls so. */
-export const resultIf = (isDone: boolean, content: unknown) =>
-  isDone ? [{ content, says: '这里已有另一份结果' }] : []
+/** What has been done or found, from the form or from the server's record, which may say whose it is. */
+interface Report {
+  state?: number | null
+  remark: string | null
+  pictures: string | null
+  by?: string | null
+}
 
-/** A remark with its pictures, from the form or from the server's record, which may say whose it is. */
-export const reportOf = (remark: string | null, pictures: string | null, by?: string | null) => [
-  by || getStoredUserId(),
-  remark ?? '',
-  storedNames(pictures),
+export const contentOf = ({ state, remark, pictures, by }: Report) => [
+  ...[by || getStoredUserId(), remark ?? ''],
+  ...[storedNames(pictures), state],
 ]
 
 /**
@@ -31,16 +34,21 @@ export abstract class StaffFormController extends FormController {
   /** Shown once the server has taken the form. */
   protected readonly success?: string
 
-  /** Somebody's result stands there already, and is shown. */
+  /** What stands on the server once the task is done. */
+  protected get done(): Report | undefined {
+    return
+  }
+
+  /** A result shows in place of the form. */
   get isReadOnly() {
-    return false
+    return !!this.done
   }
 
   /** Leaves what was entered, unless a result stands there already. */
   protected abstract override fill(): Promise<unknown>
 
   /** How the form reaches the server. The pictures come as the server takes them: their addresses, joined by commas. */
-  protected abstract shipment(pictures: string): Shipment<unknown>
+  protected abstract shipment(pictures: string): Omit<Shipment<unknown>, 'look'> & Partial<Shipment<unknown>>
 
   override get hasChanges() {
     return !this.isReadOnly && super.hasChanges
@@ -72,9 +80,19 @@ export abstract class StaffFormController extends FormController {
   }
 
   private async handIn(pictures: string) {
-    await sendOnce(this.shipment(pictures))
+    const shipment = this.shipment(pictures)
+    await sendOnce({ isSingle: true, look: () => this.findResult(), change: shipment.send, ...shipment })
     markMaintenanceTasksChanged()
     if (this.success) showToast(this.success)
     this.page.close()
+  }
+
+  /** Somebody else may have been quicker, or an earlier version from here. */
+  private async findResult() {
+    await this.fill()
+    const { done, isReadOnly } = this
+    if (!done) return []
+    const says = `这里已有结果${done.remark ? quoted(done.remark) : ''}`
+    return [{ content: contentOf(done), says, answer: isReadOnly ? undefined : null }]
   }
 }

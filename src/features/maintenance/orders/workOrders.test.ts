@@ -73,7 +73,10 @@ test.each(['修好了', '换了密封圈'])(
     await finishRepairOrder({ ...repairBody(await fetchRepairOrder('R1001')), liveRemark })
     signInAs('13800000000')
     await expect(result.send()).rejects.toThrow()
-    expect([overlay.shown?.text, await bodies(finish)]).toMatchObject(['这里已有另一份结果', { length: 2 }])
+    expect([overlay.shown?.text, await bodies(finish)]).toMatchObject([
+      expect.stringContaining('这里已有结果'),
+      { length: 2 },
+    ])
     expect(result).toMatchObject({ isReadOnly: true, hasChanges: false, entries: { remark: liveRemark } })
   },
 )
@@ -103,7 +106,7 @@ test('a new order whose answer was lost is sent again only if the user wants tha
   await expect(report.send()).rejects.toThrow()
   expect([report.page.isOpen, report.isUnsent, (await bodies(save)).length]).toEqual([true, false, 1])
 
-  await Promise.all([report.send(), answerQuestion('仍要提交')])
+  await Promise.all([report.send(), answerQuestion('仍要继续')])
   expect(report.page.isOpen).toBe(false)
   expect((await bodies(save)).at(-1)).toEqual({
     assetId: 'asset-PUMP01',

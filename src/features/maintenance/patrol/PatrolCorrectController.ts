@@ -1,5 +1,5 @@
 import type { MediaGridItem, RemoteMediaItem } from '@/media/grids/mediaItems'
-import { reportOf, resultIf, StaffFormController } from '../forms/StaffFormController'
+import { contentOf, StaffFormController } from '../forms/StaffFormController'
 import { InspectionRectify, picturesOf, textsOf } from './patrolRecords'
 import { fetchInspectionRectify, saveInspectionRectify } from './patrolRequests'
 
@@ -20,6 +20,11 @@ export class PatrolCorrectController extends StaffFormController {
     return this.rectify.state !== waiting || !this.rectify.resultId
   }
 
+  protected override get done() {
+    const { state, remark, filePath: pictures, updateUserId: by } = this.rectify
+    return state === waiting ? undefined : { remark, pictures, by }
+  }
+
   get problems() {
     return textsOf(this.rectify.resultContent)
   }
@@ -35,17 +40,13 @@ export class PatrolCorrectController extends StaffFormController {
     const { remark } = this.entries
     return {
       thing: `correction ${this.id}`,
-      content: reportOf(remark, pictures),
+      content: contentOf({ remark, pictures }),
       send: () =>
         saveInspectionRectify({
           resultId: this.rectify.resultId!,
           remark,
           ...(pictures && { filePath: pictures }),
         }),
-      look: async () => {
-        const { state, remark, filePath, updateUserId } = await fetchInspectionRectify(this.id)
-        return resultIf(state !== waiting, reportOf(remark, filePath, updateUserId))
-      },
     }
   }
 }

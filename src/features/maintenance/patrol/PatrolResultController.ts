@@ -3,17 +3,12 @@ import { reportError } from '@/framework/reportError'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
 import { Assignment } from '../assignment/Assignment'
 import { TeamType } from '../assignment/teams'
-import { reportOf, resultIf, StaffFormController } from '../forms/StaffFormController'
+import { contentOf, StaffFormController } from '../forms/StaffFormController'
 import { InspectionResult, picturesOf, textsOf } from './patrolRecords'
 import { fetchInspectionResult, updateInspectionResult } from './patrolRequests'
 import { PointState, pointStateText } from './pointStates'
 
 const choices: number[] = [PointState.faulty, PointState.normal]
-
-const foundAt = ({ state, content, filePath, updateUserId }: Partial<InspectionResult>) => [
-  state,
-  ...reportOf(content ?? '', filePath ?? '', updateUserId),
-]
 
 /** What was found at a point of a patrol: to be written down, or to be read again. */
 export class PatrolResultController extends StaffFormController {
@@ -27,8 +22,9 @@ export class PatrolResultController extends StaffFormController {
   }
   result = InspectionResult.make()
 
-  override get isReadOnly() {
-    return this.result.state !== null
+  protected override get done() {
+    const { state, content: remark, filePath: pictures, updateUserId: by } = this.result
+    return state === null ? undefined : { state, remark, pictures, by }
   }
 
   /** What can be ticked; afterwards what was. */
@@ -39,16 +35,12 @@ export class PatrolResultController extends StaffFormController {
   /** Nobody waits for the teams. */
   protected override async fill() {
     this.entries.assignment.loadTeams().catch(reportError)
-    const result = await this.fetchResult()
-    const { state, content, filePath } = result
-    this.result = result
+    const { page } = this
+    const taskId = 'taskId' in page.input ? page.text('taskId') : null
+    this.result = await fetchInspectionResult(page.text('assetCode'), taskId)
+    const { state, content, filePath } = this.result
     if (state !== null)
       Object.assign(this.entries, { state, ticked: textsOf(content), pictures: picturesOf(filePath) })
-  }
-
-  private fetchResult() {
-    const { page } = this
-    return fetchInspectionResult(page.text('assetCode'), 'taskId' in page.input ? page.text('taskId') : null)
   }
 
   async chooseState() {
@@ -68,7 +60,7 @@ export class PatrolResultController extends StaffFormController {
     const content = ticked.join(',')
     return {
       thing: `patrol point ${this.result.id}`,
-      content: foundAt({ state, content, filePath: pictures }),
+      content: contentOf({ state, remark: content, pictures }),
       send: () =>
         updateInspectionResult({
           assetCode: this.page.text('assetCode'),
@@ -78,10 +70,6 @@ export class PatrolResultController extends StaffFormController {
           ...(state === PointState.faulty && assignment.body),
           ...(pictures && { filePath: pictures }),
         }),
-      look: async () => {
-        const result = await this.fetchResult()
-        return resultIf(result.state !== null, foundAt(result))
-      },
     }
   }
 }

@@ -2,10 +2,11 @@ import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/net/overlay'
-import { useBackend } from '@/net/testBackend'
+import { signInAs, useBackend } from '@/net/testBackend'
 import { fetchWaitingOrders } from '../pendingOrders'
 import { PatrolCorrectController } from './PatrolCorrectController'
 import { PatrolDetailController } from './PatrolDetailController'
+import { textsOf } from './patrolRecords'
 import { fetchInspectionMission, updateInspectionResult } from './patrolRequests'
 import { PatrolResultController } from './PatrolResultController'
 import { PointState } from './pointStates'
@@ -46,13 +47,19 @@ test('what was found at a point goes out once, also when the answer was lost', a
   expect(await sentTo(update)).toHaveLength(1)
 })
 
-test('what a colleague has found there meanwhile shows in place of the form', async () => {
-  const point = await openUnsentPoint(true)
-  const { id } = point.result
-  await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content: '' })
-  await expect(point.send()).rejects.toThrow('这里已有另一份结果')
-  expect(point).toMatchObject({ isReadOnly: true, isUnsent: false, entries: { ticked: [] } })
-})
+test.each(['', 'the same'])(
+  'what a colleague has found there meanwhile shows as theirs: %s',
+  async (found) => {
+    const point = await openUnsentPoint(true)
+    const content = found && point.entries.ticked.join()
+    signInAs('13600000000')
+    const { id } = point.result
+    await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content })
+    signInAs('13800000000')
+    await expect(point.send()).rejects.toThrow('这里已有结果')
+    expect(point).toMatchObject({ isReadOnly: true, isUnsent: false, entries: { ticked: textsOf(content) } })
+  },
+)
 
 test('only something faulty is given to somebody', async () => {
   const point = await openPoint()

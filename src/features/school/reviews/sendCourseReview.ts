@@ -18,5 +18,4 @@ export const sendCourseReview = (courseId: string, content: string) =>
         says: `${quoted(own.content)}刚才已经发布`,
       }))
     },
-    again: '再发布一条',
   })

@@ -4,7 +4,6 @@ import { QVLoadingStatus } from '@/framework/enums'
 import { overlay } from '@/net/overlay'
 import { useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
-import { donateUnionPoints } from './unionPoints'
 import { UnionScoreDonateController } from './UnionScoreDonateController'
 
 const around = useBackend()
@@ -69,48 +68,24 @@ test('what the server refuses stays in the field', async () => {
   expect([donation.amount, donation.isSending]).toEqual(['100', false])
 })
 
-test.each([
-  ['arrived', 'answer', 1],
-  ['got lost', true, 2],
-] as const)('a donation that %s without an answer is made once', async (_, drop, requests) => {
-  const donation = await open()
-  donation.enter('100')
-  await around.backend.answer({ path, drop })
-  await expect(donation.donate()).rejects.toThrow()
-  await donation.donate()
-  expect([(await sent()).length, donation.amount, overlay.shown?.text]).toEqual([requests, '', '捐赠成功'])
-  await expect.poll(() => donation.held).toBe(1180)
-
-  donation.enter('50')
-  await donation.donate()
-  expect(await sent()).toHaveLength(requests + 1)
-})
-
-test('whoever comes back after such a donation hears that it has arrived before they give again', async () => {
+test('after a lost answer points are given again only if the user, who sees what the union has, wants that', async () => {
   const first = await open()
   first.enter('200')
   await around.backend.answer({ path, drop: 'answer' })
   await expect(first.donate()).rejects.toThrow()
+  await expect.poll(() => first.held).toBe(1080)
   first.page.close()
 
   const second = await open()
   second.enter('200')
-  for (const answer of ['不用了', '不用了', '再捐赠200积分']) {
+  for (const answer of ['不用了', '再捐赠200积分']) {
     expect(await sent()).toHaveLength(1)
-    void answerQuestion(answer)
-    await second.donate().catch(() => {})
+    const giving = second.donate().catch(() => {})
+    expect(await answerQuestion(answer)).toBe('你共向工会捐赠了425积分')
+    await giving
   }
-  expect(await sent()).toHaveLength(2)
-})
-
-test('points that were given elsewhere meanwhile don’t hide those whose answer was lost', async () => {
-  const donation = await open()
-  donation.enter('200')
-  await around.backend.answer({ path, drop: 'answer' })
-  await expect(donation.donate()).rejects.toThrow()
-  await donateUnionPoints(unionId, 10)
-  const undecided = expect(donation.donate()).rejects.toThrow()
-  expect(await answerQuestion('不用了')).toBe('刚才已向工会捐赠210积分')
-  await undecided
-  expect(await sent()).toHaveLength(2)
+  expect([(await sent()).length, overlay.shown?.text]).toEqual([2, '捐赠成功'])
+  second.enter('50')
+  await second.donate()
+  expect(await sent()).toHaveLength(3)
 })

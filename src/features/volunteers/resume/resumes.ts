@@ -47,6 +47,7 @@ export const saveFirstResume = (resume: VolunteerInfo) =>
   sendOnce<unknown>({
     thing: 'résumé',
     content: contentOf(resume),
+    isSingle: true,
     send: () => saveVolunteerInfo(resume),
     look: async () => {
       const stored = await fetchVolunteerInfo()

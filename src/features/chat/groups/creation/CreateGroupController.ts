@@ -17,16 +17,15 @@ export class CreateGroupController extends BaseController {
     if (!introduction) return showToast('请输入群介绍')
     const group = await sendOnce<{ groupId: string | null }>({
       thing: 'group',
-      content: [name, introduction],
+      content: [name, introduction, isPublic],
       send: () => postCreateGroupChat({ name, introduction, isPublic }),
       look: async () =>
         (await fetchMyCreatedGroups()).list.map((own) => ({
-          content: [own.name, own.introduction],
+          content: [own.name, own.introduction, own.isPublic === 1],
           createTime: own.createTime,
           answer: own,
           says: `群聊${quoted(own.name)}刚才已经创建`,
         })),
-      again: '再创建一个',
     })
     markGroupChatsChanged()
     showToast('群聊创建成功')

@@ -79,6 +79,7 @@ export class WorkOrderDetailController extends StaffPageController {
       await sendOnce({
         thing: `check of order ${id} in state ${repair!.state}`,
         content: verdict,
+        isSingle: true,
         send: () => send({ ...repairBody(repair!), checkRemark: this.rejectReason, checkImg: '' }),
         look: () => this.findVerdict(),
       })

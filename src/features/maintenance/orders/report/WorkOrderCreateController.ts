@@ -86,9 +86,9 @@ export class WorkOrderCreateController extends StaffFormController {
     return {
       thing: `repair of ${order.assetId}`,
       content: order,
+      isSingle: false,
       send: () => saveRepairOrder(order),
       look: async () => [{ says: '上次的工单可能已经创建' }],
-      again: '仍要提交',
     }
   }
 }

@@ -48,6 +48,5 @@ export const foundUnion = (union: UnionJson) =>
         says: `工会${quoted(own.name)}刚才已经创建`,
       }))
     },
-    again: '另外创建',
     change: (id) => updateUnion({ ...union, id: id as string }),
   })
