@@ -29,8 +29,11 @@ export class UnionMemoryManageController extends PagedListController<UnionMemory
 
   override onInit() {
     this.upload = new MemoryUpload(this.unionId)
-    this.page.willPop = () =>
-      !this.upload.files.length || showConfirmDialog(unsavedQuestion.title, unsavedQuestion)
+    this.page.willPop = () => this.confirmUnsavedExit()
+  }
+
+  override async confirmUnsavedExit() {
+    return !this.upload.files.length || showConfirmDialog(unsavedQuestion.title, unsavedQuestion)
   }
 
   async add() {
