@@ -147,6 +147,17 @@ test('of two sent at once each settles its own doubt', async () => {
   expect(sent).toEqual(['明天见'])
 })
 
+test('of two that have arrived unseen, only the one that was named is settled', async () => {
+  answers = ['stored, but lost', 'stored, but lost']
+  await Promise.allSettled([ship('早'), ship('午')])
+  const [newest, other] = server.map(({ content }) => content as string)
+  const third = ship('晚')
+  expect(await answerQuestion('仍要继续')).toBe(`there is ${newest}`)
+  await third
+  expect(await ship(other)).toBe(`${other} 0`)
+  expect(sent).toHaveLength(3)
+})
+
 test('where there can be only one, another person’s version isn’t taken for one’s own, and nothing is sent over it', async () => {
   const only = { isSingle: true }
   answers = [lost, lost]

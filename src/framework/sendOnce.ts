@@ -55,21 +55,22 @@ export async function sendOnce<T>(shipment: Shipment<T>): Promise<T> {
   return answer
 }
 
-const marksOf = ({ thing, content }: Pick<Shipment<unknown>, 'thing' | 'content'>) =>
+type Looking<T> = Pick<Shipment<T>, 'thing' | 'content' | 'look' | 'isSingle'>
+const marksOf = ({ thing, content }: Looking<unknown>) =>
   Promise.all([[getStoredUserId(), thing], content].map(fingerprint))
 
 /** Gives what `send` would have, if just this has arrived although its answer was lost. */
-export async function findLost<T>(shipment: Pick<Shipment<T>, 'thing' | 'content' | 'look'>) {
+export async function findLost<T>(shipment: Looking<T>) {
   const [thing, content] = await marksOf(shipment)
   const tries = readUnanswered().filter((one) => one.thing === thing && one.content === content)
-  const [there] = tries.length ? await findEarlier(shipment, tries) : []
+  const [there] = await findEarlier(shipment, tries)
   return there?.answer
 }
 
 async function sendUnlessThere<T>(shipment: Shipment<T>, thing: string, content: string) {
   // Nothing is in doubt about what still waits for its answer.
   const earlier = readUnanswered().filter((one) => one.thing === thing && !underway.has(thing + one.content))
-  const there = earlier.length ? await findEarlier(shipment, earlier) : []
+  const there = await findEarlier(shipment, earlier)
   const same = there.find((one) => one.content === content)
   if (same) {
     forgetTries(thing, [content])
@@ -88,7 +89,10 @@ async function sendUnlessThere<T>(shipment: Shipment<T>, thing: string, content:
   noteTry(thing, content)
   try {
     const answer = await send()
-    forgetTries(thing, [content, ...earlier.map(({ content }) => content)])
+    // Of what else is there nobody has heard yet.
+    const unheard = there.filter((one) => one !== other).map(({ content }) => content)
+    const tried = earlier.map(({ content }) => content).filter((one) => !unheard.includes(one))
+    forgetTries(thing, [content, ...tried])
     return answer
   } catch (error) {
     // After a try without an answer, a refusal can mean that it has arrived.
@@ -98,10 +102,8 @@ async function sendUnlessThere<T>(shipment: Shipment<T>, thing: string, content:
 }
 
 /** What of the server's records can be one of the tries. */
-async function findEarlier<T>(
-  { look, isSingle }: Pick<Shipment<T>, 'look' | 'isSingle'>,
-  earlier: UnansweredTry[],
-) {
+async function findEarlier<T>({ look, isSingle }: Looking<T>, earlier: UnansweredTry[]) {
+  if (!earlier.length) return []
   const records = (await look()).filter(({ createTime }) => isSince(createTime, earlier[0].since))
   const marked = records.map(async ({ content, ...record }) => ({
     ...record,

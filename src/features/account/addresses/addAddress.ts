@@ -1,12 +1,6 @@
 import { quoted } from '@/data/values'
 import { sendOnce } from '@/framework/sendOnce'
-import {
-  fetchAddressList,
-  fullAddress,
-  saveAddress,
-  updateAddress,
-  type ShippingAddress,
-} from './shippingAddresses'
+import { fetchAddressList, saveAddress, updateAddress, type ShippingAddress } from './shippingAddresses'
 
 const contentOf = ({ contact, phone, address, houseNumber, acquiesce }: ShippingAddress) => [
   ...[contact, phone, address, houseNumber],
@@ -24,7 +18,7 @@ export const addAddress = (address: ShippingAddress) =>
         // It may have become the default although nobody asked for that.
         content: contentOf({ ...own, acquiesce: own.acquiesce && address.acquiesce }),
         answer: own.id,
-        says: `${own.contact}的地址${quoted(fullAddress(own))}刚才已经保存`,
+        says: `${own.contact}的地址${quoted(own.address)}刚才已经保存`,
       })),
     change: (id) => updateAddress({ ...address, id: id as string }),
   })

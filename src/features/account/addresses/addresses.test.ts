@@ -80,7 +80,7 @@ test('a new address whose answer was lost is there once, as it was written last'
   await expect(edit.save()).rejects.toThrow()
   edit.entries.isDefault = true
   const saving = edit.save()
-  expect(await answerQuestion('修改原来的')).toBe('阿禾的地址“花园路 2”刚才已经保存')
+  expect(await answerQuestion('修改原来的')).toBe('阿禾的地址“花园路”刚才已经保存')
   await saving
   const addresses = await fetchAddressList()
   expect([addresses.length, addresses.at(-1)!.acquiesce]).toEqual([before + 1, 1])

@@ -50,11 +50,9 @@ export class WorkOrderSubmitController extends StaffFormController {
   protected override async fill() {
     if (this.isRepair) this.repair = await fetchRepairOrder(this.id)
     else this.upkeep = await fetchUpkeepOrder(this.id)
-    if (this.done && this.isReadOnly)
-      Object.assign(this.entries, {
-        remark: this.done.remark ?? '',
-        pictures: picturesOf(this.done.pictures),
-      })
+    if (!this.done || !this.isReadOnly) return
+    this.entries.remark = this.done.remark ?? ''
+    this.entries.pictures = picturesOf(this.done.pictures)
   }
 
   protected override shipment(pictures: string) {
