@@ -18,9 +18,14 @@ async function chooseDish(app: App) {
   await app.top.getByRole('button', { name: '去结算' }).click()
 }
 
+const chooseTomorrow = (app: App) =>
+  app.top
+    .getByRole('button', { name: /，\d{4}-\d\d-\d\d$/ })
+    .nth(1)
+    .click()
+
 async function chooseHour(app: App) {
-  const tomorrow = app.top.getByRole('button', { name: /，\d{4}-\d\d-\d\d$/ }).nth(1)
-  await tomorrow.click()
+  await chooseTomorrow(app)
   await app.top
     .getByRole('button', { name: /[上下]午场/, disabled: false })
     .first()
@@ -115,4 +120,22 @@ test('nobody pays more than the page has shown without being asked', async ({ ap
   const question = app.page.getByRole('alertdialog', { name: '价格已变更为 ¥99.00' })
   await question.getByRole('button', { name: '取消' }).click()
   await expect(app.top.getByText('我的优惠券')).toBeVisible()
+})
+
+test('an hour that looks taken because of the user’s own unpaid order can be paid from there', async ({
+  app,
+}) => {
+  await app.signIn()
+  const { page, path, choose, pay } = purchases['an hour in a hall']
+  await app.open(page)
+  await choose!(app)
+  await app.answer({ path, drop: 'answer' })
+  await app.top.getByRole('button', { name: pay }).click()
+  await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+
+  await app.open(page)
+  await chooseTomorrow(app)
+  const question = app.page.getByRole('alertdialog', { name: '你有一笔未支付的订单' })
+  await question.getByRole('button', { name: '去支付' }).click()
+  await expect(app.top.getByText('收银台')).toBeVisible()
 })

@@ -1,4 +1,5 @@
 import { apiPost } from '@/net/apiClient'
+import { ApiRefusal } from '@/net/apiErrors'
 import {
   amount,
   any,
@@ -57,6 +58,17 @@ const Payment = record({ payInfo: any, payStatus: lenient(whole) })
 
 export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
   apiPost('/v2/pay/payState', { data: { orderNo }, showLoading, read: PayInfo })
+
+/** What an order still takes; null once it is paid, too late, or unknown to the server. */
+export async function fetchAmountDue(orderNo: string) {
+  try {
+    const { payStatus, remainingTime, payAmount } = await fetchPayState(orderNo)
+    return payStatus === 1 || remainingTime === 0 ? null : (payAmount ?? 0)
+  } catch (error) {
+    if (error instanceof ApiRefusal) return null
+    throw error
+  }
+}
 
 export const fetchPayMethods = (orderNo: string) =>
   apiPost('/v2/pay/getPayMethod', { data: { orderNo }, read: readableItems(PayMethod).read })

@@ -30,7 +30,7 @@ export const openRecharge = (cardNo?: string | null) => walletPages.recharge.ope
 
 interface Payment extends Placing {
   /** Takes the cashier's place at the end. */
-  next?: Route
+  next?: Route | null
   /** What the user has agreed to pay. */
   amount?: Amount
 }

@@ -90,8 +90,9 @@ export class CourseCheckoutController extends CheckoutController {
     this.tickets = tickets
     const chosen = this.selectedTicket?.id
     this.selectTicket(tickets.find(({ id }) => id === chosen) ?? tickets[0] ?? null)
-    if (tickets.length && tickets.every(({ inventory }) => inventory === 0))
-      offerUnpaidOrder(this.wantedOf(session), this.page).catch(reportError)
+    const soldOut = tickets.filter(({ inventory }) => inventory === 0)
+    const things = soldOut.map(({ id: ticketId }) => ({ ticketId }))
+    offerUnpaidOrder({ orderType: OrderType.activity, things }, this.page).catch(reportError)
   }
 
   selectTicket(ticket: ActivityTicket | null) {

@@ -1,3 +1,4 @@
+import { getStoredUserId } from '@/data/storedKeys'
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { OrderType } from '@/features/orders/orderTypes'
@@ -6,6 +7,7 @@ import { reportError } from '@/framework/reportError'
 import { Activity } from '@/shared/activities/activityRecords'
 import { fetchActivityInfo } from '../activityRequests'
 import { signUp } from '../signUp'
+import { signUpOffer } from './signUpOffer'
 
 export class CourseDetailController extends RouteAwareController {
   activity = Activity.make()
@@ -13,8 +15,7 @@ export class CourseDetailController extends RouteAwareController {
   protected override async load() {
     const activityId = this.page.text('id')
     this.activity = await fetchActivityInfo(activityId)
-    const { soldNum, sumPeoples } = this.activity
-    if ((soldNum ?? 0) < (sumPeoples ?? 0)) return
+    if (signUpOffer(this.activity, getStoredUserId()).isOpen) return
     const wanted = { orderType: OrderType.activity, things: [{ activityId }] }
     offerUnpaidOrder(wanted, this.page, { above: this.page }).catch(reportError)
   }

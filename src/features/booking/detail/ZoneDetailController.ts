@@ -1,5 +1,8 @@
 import { withDecimal } from '@/data/amounts'
+import { getStoredUserId } from '@/data/storedKeys'
 import { formatDate } from '@/data/values'
+import { OrderType } from '@/features/orders/orderTypes'
+import { offerUnpaidOrder } from '@/features/orders/placing/placeOrder'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
@@ -77,11 +80,19 @@ export class ZoneDetailController extends BaseController {
         (old) => sessions.find((now) => isSame(now)(old) && now.canBook && hasSameWay(now)(old)) ?? [],
       )
       settle(true)
+      this.offerOwnHours(sessions).catch(reportError)
     } catch (error) {
       settle(false)
       this.haveSessionsFailed = !this.sessions
       reportError(error)
     }
+  }
+
+  /** What the user has booked without paying looks as taken as what others have. */
+  private async offerOwnHours(sessions: ZoneSession[]) {
+    if (!sessions.some(({ canBook, userId }) => !canBook && userId === getStoredUserId())) return
+    const wanted = { orderType: OrderType.zone, things: [{ zoneId: this.zoneId }] }
+    await offerUnpaidOrder(wanted, this.page, { above: this.page })
   }
 
   toggleSession(session: ZoneSession) {

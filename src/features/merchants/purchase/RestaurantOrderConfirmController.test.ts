@@ -77,7 +77,9 @@ test('only an order that says so has cost nothing, and then takes the checkoutâ€
 test('whoever has left before the answer is not taken to the cashier', async () => {
   const meal = await open('package', '901')
   await priced(meal)
+  await around.backend.answer({ path: packageOrder, delay: 200 })
   const paying = meal.submit()
+  await expect.poll(() => around.backend.requests(packageOrder)).toHaveLength(1)
   meal.page.close()
   const { current } = pages
   await paying

@@ -32,6 +32,10 @@ export class RestaurantOrderConfirmController extends CheckoutController {
       : { orderType: OrderType.restaurant, things: [{ packageId: id }] }
   }
 
+  private get onward() {
+    return { next: this.isVoucher ? myCoupons : myOrders, inPlaceOf: this.page }
+  }
+
   get amount() {
     return Big(this.item?.price ?? 0)
       .times(this.count)
@@ -46,7 +50,7 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     const id = this.page.text('id')
     this.item = await (this.isVoucher ? fetchCouponInfo(id) : fetchPackageInfo(id))
     this.setCount(Math.min(this.count, Math.max(this.item.most ?? 1, 1)))
-    if (this.item.stock === 0) offerUnpaidOrder(this.wanted, this.page).catch(reportError)
+    if (this.item.stock === 0) offerUnpaidOrder(this.wanted, this.page, this.onward).catch(reportError)
   }
 
   setCount(count: number) {
@@ -58,9 +62,8 @@ export class RestaurantOrderConfirmController extends CheckoutController {
   /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
   async submit() {
     if (!this.item || this.coupons.isComputing) return
-    if (this.isVoucher) this.goOn(await this.createVoucherOrder(this.item), myCoupons)
-    else if (this.page.text('type') === 'package')
-      this.goOn(await this.createPackageOrder(this.item), myOrders)
+    if (this.isVoucher) this.goOn(await this.createVoucherOrder(this.item))
+    else if (this.page.text('type') === 'package') this.goOn(await this.createPackageOrder(this.item))
   }
 
   private createVoucherOrder({ id }: PurchaseItem) {
@@ -78,7 +81,7 @@ export class RestaurantOrderConfirmController extends CheckoutController {
   }
 
   /** Unless the server says that there is nothing to pay, there is. */
-  private goOn(order: PlacedOrder, next: typeof myOrders) {
-    void openPlacedOrder({ ...order, isPay: order.isPay !== false }, { next, inPlaceOf: this.page })
+  private goOn(order: PlacedOrder) {
+    void openPlacedOrder({ ...order, isPay: order.isPay !== false }, this.onward)
   }
 }

@@ -46,7 +46,7 @@ const Snapshot = record({
   img: shown,
   showSessionNameList: readableItems(text),
 
-  items: readableItems(record({ number, snapshot: lenient(record({ poster: shown })) })),
+  items: readableItems(record({ number, snapshot: lenient(record({ poster: shown, name: shown })) })),
   shopName: shown,
   realAmount: lenient(amount),
 
@@ -132,11 +132,15 @@ export function summarise({ orderType, snapshot }: TotalOrderRow): OrderSummary 
 
 /** Which order it is, in words: what, when, how many and where to. */
 export function describeOrder(order: TotalOrderRow) {
-  const { title, shopName, productOrderList, ...sent } = Snapshot.fromJson(order.snapshot)
+  const { title, shopName, productOrderList, items, ...sent } = Snapshot.fromJson(order.snapshot)
   const summary = summarise(order)
-  const goods = present(productOrderList.map(({ productName }) => productName)).join('、')
-  const name = summary.title || title || shopName || goods
-  return present([name, summary.time, sent.userAddress || sent.orderAddressVO?.address]).join('\n')
+  const name = summary.title || title || shopName
+  const goods = [
+    ...productOrderList.map(({ productName }) => productName),
+    ...items.map((dish) => dish.snapshot?.name),
+  ]
+  const address = sent.userAddress || sent.orderAddressVO?.address
+  return present([name, present(goods).join('、'), summary.time, address]).join('\n')
 }
 
 /** Voluntary work, and activities whose organiser takes nothing back, can't be refunded. */

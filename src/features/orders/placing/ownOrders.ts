@@ -1,10 +1,11 @@
 import { isJsonMap } from '@/data/json'
 import { withTwoDecimals } from '@/data/amounts'
-import { fetchPayState } from '@/features/wallet/payments'
+import type { Amount } from '@/data/records'
+import { fetchAmountDue } from '@/features/wallet/payments'
 import { pages } from '@/framework/navigation/pageStack'
 import ConfirmDialog from '@/framework/overlays/ConfirmDialog.vue'
 import { describeOrder } from '../list/orderSummary'
-import { fetchTotalOrders } from '../list/totalOrders'
+import { fetchTotalOrders, type TotalOrderRow } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { saysSame } from './saysSame'
 
@@ -24,16 +25,19 @@ export async function fetchOrdersFor({ orderType, things }: Wanted) {
   })
 }
 
-/** Those that wait to be paid, with what they cost. */
+/** Those that can still be paid, with what they cost. */
 export async function fetchUnpaidFor(wanted: Wanted) {
   const orders = (await fetchOrdersFor(wanted)).filter(
     ({ originState }) => originState === OrderStatus.awaitingPayment,
   )
-  return Promise.all(
-    orders.map(async (order) => ({ order, due: (await fetchPayState(order.orderNo ?? '')).payAmount ?? 0 })),
-  )
+  const asked = orders.map(async (order) => ({ order, due: await fetchAmountDue(order.orderNo ?? '') }))
+  return (await Promise.all(asked)).filter((one): one is UnpaidOrder => one.due !== null)
 }
-type UnpaidOrder = Awaited<ReturnType<typeof fetchUnpaidFor>>[number]
+
+interface UnpaidOrder {
+  order: TotalOrderRow
+  due: Amount
+}
 
 /** Whether the user goes on with an order that is there; undefined where they do nothing of the kind. */
 export const askToPay = ({ order, due }: UnpaidOrder, cancelText?: string): Promise<unknown> =>

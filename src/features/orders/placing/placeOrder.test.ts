@@ -3,6 +3,7 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { storeUserId } from '@/data/storedKeys'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { BaseController } from '@/framework/controllers/BaseController'
+import type { PageRoute } from '@/framework/navigation/pageRoute'
 import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
 import { useBackend } from '@/net/testBackend'
@@ -84,6 +85,24 @@ test('an order for something else, or of another user, is never in the way', asy
   expect((await place()).orderNo).toBe('72')
 })
 
+test('an order that can no longer be paid is in nobody’s way', async () => {
+  const late = { payAmount: 88, remainingTime: 0 }
+  await around.backend.answer({ path: '/v2/pay/payState', body: { code: 200, data: late } })
+  await answerList(OrderStatus.awaitingPayment)
+  await answer({ orderNo: '72', isPay: true })
+  expect((await place()).orderNo).toBe('72')
+})
+
+test('who leaves the page while own orders are looked for is asked nothing, and orders nothing', async () => {
+  void pages.open('/scenicCheckout')
+  await answerList(OrderStatus.awaitingPayment)
+  const placing = place({ count: 2 })
+  pages.current!.close()
+  await expect(placing).rejects.toThrow()
+  expect(pages.routes).toHaveLength(1)
+  expect(await sent()).toBe(0)
+})
+
 test('one that costs nothing is found after a lost answer, and only then', async () => {
   const free = { amount: 0 }
   await answer(null, { body: undefined, drop: true })
@@ -128,13 +147,22 @@ test('nobody goes on with the order of a user who has signed out', async () => {
   await expect(placing).rejects.toThrow()
 })
 
-test('where nothing is left, the own order that holds it can be paid in place of the page', async () => {
-  const {
-    controller: { page },
-  } = await openController(class extends BaseController {}, '/scenicCheckout')
-  expect(await offerUnpaidOrder(wanted, page)).toBe(false)
+test('where nothing is left, the own order that holds it can be paid in place of the page, which asks once', async () => {
+  const openPage = async () =>
+    (await openController(class extends BaseController {}, '/scenicCheckout')).controller.page
+  const offer = async (page: PageRoute, answer: boolean) => {
+    await answerList(OrderStatus.awaitingPayment, { count: 9 })
+    await Promise.all([offerUnpaidOrder(wanted, page), answerDialog(answer)])
+  }
+  const first = await openPage()
+  expect(await offerUnpaidOrder(wanted, first)).toBe(false)
+  await offer(first, false)
   await answerList(OrderStatus.awaitingPayment, { count: 9 })
-  await Promise.all([offerUnpaidOrder(wanted, page), answerDialog(true)])
+  expect(await offerUnpaidOrder(wanted, first)).toBe(false)
+  first.close()
+
+  const second = await openPage()
+  await offer(second, true)
   await expect.poll(() => pages.current?.path).toBe('/paymentPage')
-  expect(page.isOpen).toBe(false)
+  expect(second.isOpen).toBe(false)
 })

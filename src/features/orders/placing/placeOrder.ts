@@ -4,7 +4,7 @@ import { asT, id, truth, type Amount } from '@/data/records'
 import { openCashier } from '@/features/wallet/routes'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import type { PageRoute } from '@/framework/navigation/pageRoute'
-import type { Placing } from '@/framework/navigation/pageStack'
+import { pages, type Placing } from '@/framework/navigation/pageStack'
 import type { Route } from '@/framework/navigation/routes'
 import { sendOnce } from '@/framework/sendOnce'
 import { apiErrors, ApiFailure } from '@/net/apiErrors'
@@ -41,8 +41,11 @@ export interface PlacedOrder {
  * to be paid comes first: one that says the same is it, and of any other the user decides.
  */
 export async function placeOrder(purchase: Purchase, send: (body: object) => Promise<unknown>) {
+  const page = pages.current
   const endLoading = showLoading(null)
   const unpaid = await fetchUnpaidFor(purchase).finally(endLoading)
+  // Whoever has left the page meanwhile is asked nothing, and orders nothing.
+  if (pages.current !== page) throw new ApiFailure(apiErrors.cancelled)
   const same = unpaid.find(
     ({ order, due }) => saysSame(order.snapshot, purchase.content) && Big(due).eq(purchase.amount),
   )
@@ -88,23 +91,26 @@ const foundAgain = ({ orderNo, originState }: TotalOrderRow, amount: Amount): Pl
   answer: null,
 })
 
+/** Pages whose user knows of the unpaid order: they load again without another question. */
+const informed = new WeakSet<PageRoute>()
+
 /** Nothing is left of what a page offers, perhaps because an own order holds it: then that can be paid. */
 export async function offerUnpaidOrder(
   wanted: Wanted,
   page: PageRoute,
-  placing: Placing = { inPlaceOf: page },
+  onward: Onward = { inPlaceOf: page },
 ) {
-  if (!userSession.isLoggedIn) return false
+  if (!wanted.things.length || !userSession.isLoggedIn) return false
   const [unpaid] = await fetchUnpaidFor(wanted)
-  if (!unpaid || !page.isOpen) return false
-  const isWanted = await askToPay(unpaid)
-  if (isWanted && page.isOpen) void openPlacedOrder(foundAgain(unpaid.order, unpaid.due), placing)
+  if (!unpaid || pages.current !== page || informed.has(page)) return false
+  informed.add(page)
+  if (await askToPay(unpaid)) void openPlacedOrder(foundAgain(unpaid.order, unpaid.due), onward)
   return true
 }
 
 interface Onward extends Placing {
-  /** Where the purchase ends; as a rule the list of all orders. */
-  next?: Route
+  /** Where the purchase ends: as a rule in the list of all orders. Null for where it began. */
+  next?: Route | null
   /** For an order that has cost nothing. */
   success?: string
 }
@@ -112,7 +118,9 @@ interface Onward extends Placing {
 /** Goes on from a new order: to the cashier, or straight to where it can be seen. */
 export function openPlacedOrder({ orderNo, isPay, amount }: PlacedOrder, onward: Onward = {}) {
   const { next = myOrders, success, ...placing } = onward
+  // Whoever comes back from the cashier has seen it there.
+  pages.routes.forEach((page) => informed.add(page))
   if (isPay && orderNo) return openCashier(orderNo, { next, amount, ...placing })
   if (isPay === false && success) showToast(success)
-  return next.open({}, placing)
+  return next?.open({}, placing)
 }

@@ -54,7 +54,7 @@ export class SchoolDetailController extends RouteAwareController {
     Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null })
     if (this.viewer !== 'visitor' || course.state !== closed) return
     const wanted = { orderType: OrderType.course, things: [{ courseId: this.courseId }] }
-    offerUnpaidOrder(wanted, this.page, { above: this.page }).catch(reportError)
+    offerUnpaidOrder(wanted, this.page, { above: this.page, next: null }).catch(reportError)
   }
 
   /** What the main button offers whoever sees the course. */

@@ -46,11 +46,11 @@ export class SchoolEnterController extends RouteAwareController {
    */
   async enrol() {
     if (this.unpaid && (await this.isPaid(this.unpaid))) return this.celebrate(this.unpaid.groupId)
+    const { id: courseId, price } = this.course
     await this.load()
     if (!this.page.isOpen) return
     if (this.course.joined) return this.celebrate(null)
 
-    const { id: courseId, price } = this.course
     const purchase = {
       orderType: OrderType.course,
       things: [{ courseId }],
@@ -58,14 +58,14 @@ export class SchoolEnterController extends RouteAwareController {
       content: { courseId },
       amount: price ?? 0,
     }
-    const { orderNo, isPay, answer } = await placeOrder(purchase, createCourseOrder)
+    const { orderNo, isPay, amount, answer } = await placeOrder(purchase, createCourseOrder)
     const groupId = isJsonMap(answer) ? (asT(id, answer.imGroupId) ?? '') : (this.unpaid?.groupId ?? null)
     const order = { orderNo: orderNo ?? '', groupId }
     if (isPay === false) return this.celebrate(order.groupId)
 
     this.unpaid = order
     if (!this.page.isOpen) return
-    await openCashier(order.orderNo)
+    await openCashier(order.orderNo, { amount })
     // A sign-out has closed the cashier.
     if (!this.unpaid) return
     if (await this.isPaid(order)) await this.celebrate(order.groupId)

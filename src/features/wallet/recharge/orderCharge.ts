@@ -1,11 +1,10 @@
-import { ApiRefusal } from '@/net/apiErrors'
 import { getStoredUserId } from '@/data/storedKeys'
 import { dayMemory } from '@/net/dayMemory'
 import { showToast } from '@/net/overlay'
 import { serverNow } from '@/net/serverClock'
 import { fingerprint } from '@/net/unanswered'
 import { createChargeOrder, fetchChargeCard } from '../chargeCard'
-import { fetchPayState } from '../payments'
+import { fetchAmountDue } from '../payments'
 import { isDecimalAmountText } from './ChargeAmount'
 
 /** The last order, also when the app has been closed meanwhile. What it is for doesn't stand on the phone. */
@@ -20,19 +19,8 @@ export async function orderCharge(amount: string, cardNo?: string) {
   const card = cardNo || (await fetchChargeCard()).cardNo
   const charge = await fingerprint([getStoredUserId(), card, Number(amount)])
   const [last] = memory.read()
-  if (last?.charge === charge && (await isStillDue(last.orderNo))) return last.orderNo
+  if (last?.charge === charge && (await fetchAmountDue(last.orderNo)) !== null) return last.orderNo
   const orderNo = await createChargeOrder(amount, card)
   memory.write([{ charge, orderNo, since: serverNow() }])
   return orderNo
-}
-
-async function isStillDue(orderNo: string) {
-  try {
-    const { payStatus, remainingTime } = await fetchPayState(orderNo)
-    return payStatus !== 1 && (remainingTime ?? 0) > 0
-  } catch (error) {
-    // An order that the server no longer knows takes no money either.
-    if (error instanceof ApiRefusal) return false
-    throw error
-  }
 }

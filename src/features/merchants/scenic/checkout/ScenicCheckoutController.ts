@@ -63,11 +63,9 @@ export class ScenicCheckoutController extends CheckoutController {
     const [ticket, calendar] = await Promise.all([fetchTicketInfo(id), fetchTicketCalendar(id)])
     Object.assign(this, { ticket, calendar })
     this.selectDate(this.day ? this.selectedDate : (calendar.find(dateOf)?.serviceDate ?? null))
-    if (!this.maxCount) offerUnpaidOrder(this.wanted, this.page).catch(reportError)
-  }
-
-  private get wanted() {
-    return { orderType: OrderType.scenic, things: [{ ticketId: this.page.text('id') }] }
+    const soldOut = calendar.filter(({ leftStock }) => !leftStock)
+    const things = soldOut.map(({ serviceDate }) => ({ ticketId: id, serviceDate }))
+    offerUnpaidOrder({ orderType: OrderType.scenic, things }, this.page).catch(reportError)
   }
 
   selectDate(date: string | null) {
@@ -91,7 +89,8 @@ export class ScenicCheckoutController extends CheckoutController {
       ...this.coupons.orderFields,
     }
     const purchase = {
-      ...this.wanted,
+      orderType: OrderType.scenic,
+      things: [{ ticketId: this.page.text('id') }],
       body,
       content: { serviceDate: this.selectedDate, count: this.count, remarks: this.remark },
       amount: this.payableAmount!,
