@@ -8,6 +8,8 @@ const allowLocation = (app: App) =>
   app.phoneAtStart({ permissions: `Object.assign(permissions, ${granted})` })
 
 async function slide(app: App, label: string) {
+  // After the last slide it comes back first.
+  await app.still(knob(app, label))
   await knob(app, label).click({ trial: true })
   const { x, y } = (await knob(app, label).boundingBox())!
   await app.page.mouse.move(x + 20, y + 20)
