@@ -128,6 +128,9 @@ test('an hour that looks taken because of the user’s own unpaid order can be p
   await app.signIn()
   const { page, path, choose, pay } = purchases['an hour in a hall']
   await app.open(page)
+  await chooseTomorrow(app)
+  const free = app.top.getByRole('button', { name: /[上下]午场/, disabled: false }).first()
+  const hour = (await free.getByText(':').textContent())!.trim()
   await choose!(app)
   await app.answer({ path, drop: 'answer' })
   await app.top.getByRole('button', { name: pay }).click()
@@ -135,6 +138,7 @@ test('an hour that looks taken because of the user’s own unpaid order can be p
 
   await app.open(page)
   await chooseTomorrow(app)
+  await app.top.getByRole('button', { name: hour }).click({ force: true })
   const question = app.page.getByRole('alertdialog', { name: '你有一笔未支付的订单' })
   await question.getByRole('button', { name: '去支付' }).click()
   await expect(app.top.getByText('收银台')).toBeVisible()

@@ -1,7 +1,5 @@
 import { withDecimal } from '@/data/amounts'
-import { getStoredUserId } from '@/data/storedKeys'
 import { formatDate } from '@/data/values'
-import { OrderType } from '@/features/orders/orderTypes'
 import { offerUnpaidOrder } from '@/features/orders/placing/placeOrder'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'
@@ -10,6 +8,7 @@ import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
 import { ZoneInfo } from '@/shared/zoneInfo'
 import { openBookingForm, openNegotiation } from '../routes'
+import { wantedHours } from '../order/zoneOrders'
 import { totalOf } from '../totalOf'
 import {
   fetchZoneBusinessDays,
@@ -80,7 +79,6 @@ export class ZoneDetailController extends BaseController {
         (old) => sessions.find((now) => isSame(now)(old) && now.canBook && hasSameWay(now)(old)) ?? [],
       )
       settle(true)
-      this.offerOwnHours(sessions).catch(reportError)
     } catch (error) {
       settle(false)
       this.haveSessionsFailed = !this.sessions
@@ -88,20 +86,19 @@ export class ZoneDetailController extends BaseController {
     }
   }
 
-  /** What the user has booked without paying looks as taken as what others have. */
-  private async offerOwnHours(sessions: ZoneSession[]) {
-    if (!sessions.some(({ canBook, userId }) => !canBook && userId === getStoredUserId())) return
-    const wanted = { orderType: OrderType.zone, things: [{ zoneId: this.zoneId }] }
-    await offerUnpaidOrder(wanted, this.page, { above: this.page })
-  }
-
   toggleSession(session: ZoneSession) {
-    if (!session.canBook) return
+    if (!session.canBook) return this.offerOwnHours(session)
     const selected = this.selectedSessions
     if (selected.some(isSame(session))) {
       this.selectedSessions = selected.filter((other) => !isSame(session)(other))
     } else if (selected.every(hasSameWay(session))) this.selectedSessions = [...selected, session]
     else showToast('不能同时选择普通预定和商议预定哦')
+  }
+
+  /** What the user has booked without paying looks as taken as the hours of others. */
+  private offerOwnHours({ holdingTime }: ZoneSession) {
+    const wanted = wantedHours(this.zoneId, this.chosenDate, [holdingTime])
+    offerUnpaidOrder(wanted, this.page, { above: this.page }, true).catch(reportError)
   }
 
   /** On to the form, or to whoever has booked the session. */

@@ -20,6 +20,12 @@ export const fetchZoneTerms = () => apiPost('/v2/zone/order/terms', { read: read
 
 const createZoneOrder = (data: object) => apiPost('/v2/zone/order/createOrder', { data, showLoading: true })
 
+/** What other orders of the user's may be for as well. */
+export const wantedHours = (zoneId: unknown, date: unknown, hours: unknown[]) => ({
+  orderType: OrderType.zone,
+  things: hours.map((time) => ({ zoneId, hour: `${String(date)} ${String(time)}` })),
+})
+
 /**
  * Orders hours, or a part of somebody else's, and goes on to the cashier. The pages that led there go; the venue
  * stays beneath, or else the first page. `hours` are the chosen ones as the user has read them.
@@ -27,18 +33,18 @@ const createZoneOrder = (data: object) => apiPost('/v2/zone/order/createOrder', 
 export async function bookZone(body: JsonMap, page: PageRoute, hours: unknown[]) {
   const { zoneId, currentDate, amount, confer_flag: conferFlag = 0 } = body
   const { name, mobile, note, invoice } = body
-  const showSessionNameList = hours.map((time) => `${String(currentDate)} ${String(time)}`)
+  const wanted = wantedHours(zoneId, currentDate, hours)
   const purchase = {
-    orderType: OrderType.zone,
-    things: [{ zoneId, showSessionNameList }],
+    ...wanted,
     body,
     content: {
       zoneId,
       conferFlag,
-      showSessionNameList,
+      showSessionNameList: wanted.things.map(({ hour }) => hour),
       ...(!conferFlag && { userInfo: { name, mobile, note, invoice: invoice ? 1 : 0 } }),
     },
     amount: Number(amount),
+    isUnique: true,
   }
   const order = await placeOrder(purchase, createZoneOrder)
   if (!page.isOpen) return

@@ -11,7 +11,7 @@ import { saysSame } from './saysSame'
 
 export interface Wanted {
   orderType: number
-  /** What is bought, each as an order or a line of it names it: { activityId }, { skuId }. */
+  /** What is bought, each as an order or a line of it names it: { activityId }, { skuId }, { zoneId, hour }. */
   things: object[]
 }
 
@@ -20,7 +20,9 @@ export async function fetchOrdersFor({ orderType, things }: Wanted) {
   const query = { orderTypes: [orderType], summaryState: '' }
   const { list } = await fetchTotalOrders({ currentPage: 1, numPerPage: 20, query })
   return list.filter(({ snapshot }) => {
-    const lines = [snapshot.productOrderList, snapshot.items].flat().filter(isJsonMap)
+    const { productOrderList, items, showSessionNameList, zoneId } = snapshot
+    const hours = [showSessionNameList].flat().map((hour) => ({ zoneId, hour }))
+    const lines = [productOrderList, items, hours].flat().filter(isJsonMap)
     return [snapshot, ...lines].some((record) => things.some((thing) => saysSame(record, thing)))
   })
 }

@@ -85,6 +85,14 @@ test('an order for something else, or of another user, is never in the way', asy
   expect((await place()).orderNo).toBe('72')
 })
 
+test('of what nobody can have twice there is no second order', async () => {
+  await answerList(OrderStatus.awaitingPayment)
+  const unique = { ...wanted, body: {}, content: { count: 2 }, amount: 88, isUnique: true }
+  const placing = placeOrder(unique, (data) => apiPost(path, { data }))
+  await Promise.all([expect(placing).rejects.toThrow(), answerDialog(false)])
+  expect(await sent()).toBe(0)
+})
+
 test('an order that can no longer be paid is in nobody’s way', async () => {
   const late = { payAmount: 88, remainingTime: 0 }
   await around.backend.answer({ path: '/v2/pay/payState', body: { code: 200, data: late } })

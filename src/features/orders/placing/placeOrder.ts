@@ -24,6 +24,8 @@ export interface Purchase extends Wanted {
   content: object
   /** As the page shows it. */
   amount: Amount
+  /** Nobody can have it twice: an own order stands in the way of another. */
+  isUnique?: boolean
 }
 
 export interface PlacedOrder {
@@ -50,14 +52,18 @@ export async function placeOrder(purchase: Purchase, send: (body: object) => Pro
     ({ order, due }) => saysSame(order.snapshot, purchase.content) && Big(due).eq(purchase.amount),
   )
   const found = same ?? unpaid[0]
-  const isWanted = found && (!!same || (await askToPay(found, '重新下单')))
+  const isWanted = found && (!!same || (await askToPay(found, purchase.isUnique ? '取消' : '重新下单')))
   if (isWanted) return foundAgain(found.order, found.due)
   // Whoever gives no answer orders nothing.
-  if (found && isWanted === undefined) throw new ApiFailure(apiErrors.cancelled)
+  if (found && (purchase.isUnique || isWanted === undefined)) throw new ApiFailure(apiErrors.cancelled)
   return sendOrder(purchase, send)
 }
 
-function sendOrder({ body, content, amount, ...wanted }: Purchase, send: (body: object) => Promise<unknown>) {
+function sendOrder(
+  { body, content, amount, orderType, things }: Purchase,
+  send: (body: object) => Promise<unknown>,
+) {
+  const wanted = { orderType, things }
   return sendOnce<PlacedOrder>({
     thing: `order ${JSON.stringify(wanted)}`,
     content,
@@ -94,15 +100,19 @@ const foundAgain = ({ orderNo, originState }: TotalOrderRow, amount: Amount): Pl
 /** Pages whose user knows of the unpaid order: they load again without another question. */
 const informed = new WeakSet<PageRoute>()
 
-/** Nothing is left of what a page offers, perhaps because an own order holds it: then that can be paid. */
+/**
+ * Nothing is left of what a page offers, perhaps because an own order holds it: then that can be paid. A page says so
+ * by itself once, and as often as the user taps on it.
+ */
 export async function offerUnpaidOrder(
   wanted: Wanted,
   page: PageRoute,
   onward: Onward = { inPlaceOf: page },
+  isTapped = false,
 ) {
   if (!wanted.things.length || !userSession.isLoggedIn) return false
   const [unpaid] = await fetchUnpaidFor(wanted)
-  if (!unpaid || pages.current !== page || informed.has(page)) return false
+  if (!unpaid || pages.current !== page || (informed.has(page) && !isTapped)) return false
   informed.add(page)
   if (await askToPay(unpaid)) void openPlacedOrder(foundAgain(unpaid.order, unpaid.due), onward)
   return true
