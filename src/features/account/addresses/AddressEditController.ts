@@ -19,6 +19,9 @@ export class AddressEditController extends FormController {
     lon: 0,
   }
 
+  /** What the last place has put into the house number; the next one replaces no more than that. */
+  private placeName = ''
+
   get id() {
     return this.page.text('id')
   }
@@ -41,7 +44,11 @@ export class AddressEditController extends FormController {
     const place = await pickPlace()
     if (!place) return
     const { latitude: lat, longitude: lon } = place.location
-    Object.assign(this.entries, { address: place.address ?? '', houseNumber: place.name ?? '', lat, lon })
+    const { houseNumber } = this.entries
+    const isTyped = houseNumber && houseNumber !== this.placeName
+    this.placeName = place.name ?? ''
+    Object.assign(this.entries, { address: place.address ?? '', lat, lon })
+    if (!isTyped) this.entries.houseNumber = this.placeName
   }
 
   /** What is wrong or missing. */

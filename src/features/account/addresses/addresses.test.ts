@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { answerQuestion, openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { pages } from '@/framework/navigation/pageStack'
 import { useBackend } from '@/net/testBackend'
 import { maskPhone } from '@/data/phoneNumbers'
 import { AddressEditController } from './AddressEditController'
@@ -13,7 +14,7 @@ import {
 } from './shippingAddresses'
 
 const around = useBackend()
-useTestPages('/addressManage')
+useTestPages('/addressManage', '/map')
 
 test.each([
   ['13812345678', '138****5678'],
@@ -21,6 +22,20 @@ test.each([
   ['1234567', '1234567'],
   ['', ''],
 ])('the number %s shows as %s', (phone, shown) => expect(maskPhone(phone)).toBe(shown))
+
+test('another place brings its name along, but what was typed stays', async () => {
+  const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
+  const pick = async (name: string) => {
+    const picking = edit.pickPlace()
+    await expect.poll(() => pages.current?.path).toBe('/map')
+    pages.current!.close({ name, address: '花园路', location: { latitude: 23, longitude: 113 } })
+    await picking
+    return edit.entries.houseNumber
+  }
+  expect([await pick('东门'), await pick('西门')]).toEqual(['东门', '西门'])
+  edit.entries.houseNumber = '5栋 302'
+  expect(await pick('东门')).toBe('5栋 302')
+})
 
 test('a new default address takes the place of the old one', async () => {
   const address = ShippingAddress.make({
