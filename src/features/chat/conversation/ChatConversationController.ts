@@ -36,8 +36,8 @@ export class ChatConversationController extends BaseController {
   private isMember = false
   private found: ChatConversation | null = null
   private stopListening = () => {}
-  /** The newest message when the page was opened. */
-  private newestThen: string | null = null
+  /** When the last message had come that was there as the unread ones were counted. */
+  private countedUntil = 0
 
   get id() {
     return this.page.text('conversationID')
@@ -63,9 +63,8 @@ export class ChatConversationController extends BaseController {
   }
 
   get firstUnread() {
-    const messages = this.shownMessages
-    const end = messages.findLastIndex(({ id }) => id === this.newestThen) + 1
-    return firstUnreadOf(messages.slice(0, end), this.unread)
+    const counted = this.shownMessages.filter(({ timestamp }) => timestamp <= this.countedUntil)
+    return firstUnreadOf(counted, this.unread)
   }
 
   get rows() {
@@ -98,14 +97,16 @@ export class ChatConversationController extends BaseController {
     if (!this.id) throw new Error('opened without a conversation')
     await autoLoginChat()
     await Promise.all([this.refreshConversation(), this.thread.load()])
-    this.newestThen ??= this.thread.messages.at(-1)?.id ?? null
   }
 
   /** Whoever has only just begun to write has no conversation yet; then its id says enough. */
   async refreshConversation() {
     const { code, data } = await chat.getConversation(this.id)
     if (code === 0 && data) {
-      if (!this.found) this.unread = data.unreadCount
+      if (!this.found) {
+        this.unread = data.unreadCount
+        this.countedUntil = data.lastMessage?.timestamp ?? 0
+      }
       this.found = data
     }
     if (!this.isGroup) return
