@@ -194,6 +194,24 @@ test('whoever comes back reads on where they were, and nothing that was taken ba
   await expect(message(app, '晚20')).toBeInViewport()
 })
 
+test('whoever has missed more than the screen holds can go to where it begins', async ({ app }) => {
+  await app.signIn()
+  await app.open()
+  for (let index = 1; index <= 50; index++) {
+    const content = { kind: 'text', text: `第${index}句` }
+    const data = { id: `13900000000-${index}`, conversationID: 'c2c_13800000000', content }
+    await app.page.request.post('/api/chat/send', { headers: { uToken: 'sig-13900000000-0' }, data })
+  }
+  await app.page.getByRole('button', { name: '消息' }).click()
+  await app.top.getByRole('button', { name: '沈一舟' }).click()
+  await expect(message(app, '第50句')).toBeInViewport()
+  const unread = app.top.getByRole('button', { name: '50 条新消息' })
+  await app.tap(unread)
+  await expect(app.top.getByText('以下为新消息')).toBeInViewport()
+  await expect(message(app, '第1句')).toBeInViewport()
+  await expect(unread).toHaveCount(0)
+})
+
 test('a second quick tap on 发送 does nothing', async ({ app }) => {
   await app.signIn()
   await openTalk(app, 'group_g-breakfast')
