@@ -46,6 +46,16 @@ test('a picture that was shown small lies there until the large one has come', a
   expect(onPage.querySelector('img')!.src).toBe(path)
 })
 
+test('nothing of the picture that lay there before shines through a cut-out', async () => {
+  const before = `${location.origin}/api/picture/800x400-pond`
+  const path = new URL(emptyPicture, location.href).href
+  const place = show(() => h(FrameworkImage, { path, before })).firstElementChild!
+  const beneath = () => getComputedStyle(place).backgroundImage
+  expect(beneath()).toContain(before)
+  await expect.poll(beneath, { timeout: 3000 }).toBe('none')
+  expect(place.matches('.loaded')).toBe(true)
+})
+
 test('a picture that is known already doesn’t fade in, even where the page is measured meanwhile', async () => {
   const path = `${location.origin}/api/picture/800x400-cat`
   const first = show(() => h(FrameworkImage, { path }))
