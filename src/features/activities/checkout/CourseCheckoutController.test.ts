@@ -88,6 +88,16 @@ test('whoever comes too late sees what is left', async () => {
   await expect.poll(() => checkout.selectedTicket).toBeNull()
 })
 
+test('nothing of a session that has gone can be ordered', async () => {
+  await priced()
+  await around.backend.answer({
+    path: '/v2/activity/session/listByActivityId',
+    body: { code: 200, data: [] },
+  })
+  await checkout.loadAndMarkCompleted()
+  expect([checkout.tickets, checkout.isReady]).toEqual([null, false])
+})
+
 test('voluntary work brings hours, asks for no coupons and ends on the orders', async () => {
   await open('4')
   const asked = (await around.backend.requests('/v2/coupon/order/system/compute')).length
