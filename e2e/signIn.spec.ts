@@ -163,3 +163,16 @@ test('a page that a link asks for once the session has ended comes after the sig
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(page.getByRole('button', { name: '设置' })).toBeVisible()
 })
+
+test('whoever comes by a link with a session that has ended goes on there after the sign-in', async ({
+  app,
+}) => {
+  await app.signIn()
+  await app.answer({ path: '/v2/user/checkRefreshToken', body: { code: 200, data: false }, delay: 1500 })
+  await app.open('/myCouponList')
+  await app.top.getByPlaceholder('请输入手机号').fill('13800000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
+})

@@ -2,18 +2,11 @@ import { reactive } from 'vue'
 import { tellOfLogin, tellOfLogout } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
-import { apiGet, apiPost } from '@/net/apiClient'
+import { apiPost } from '@/net/apiClient'
 import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
-import { truth } from '@/data/records'
 import { clearCache } from '@/net/cache/responseCache'
-import {
-  getStoredUserId,
-  readRefreshToken,
-  readToken,
-  storeCredentials,
-  storeUserId,
-} from '@/data/storedKeys'
+import { getStoredUserId, readToken, storeCredentials, storeUserId } from '@/data/storedKeys'
 import { crash } from '@/platform/crash'
 import { dropSignOutReport, reportSignOut } from './signOutReport'
 import { tellCompanionsOfSignIn, tellCompanionsOfSignOut } from './companions'
@@ -76,16 +69,4 @@ function clearStoredCredentials() {
   storeCredentials({})
   globalSettings.hasSessionEnded = false
   void storeUserId('')
-}
-
-/** Whether the refresh token still works. An answer that makes no sense doesn't tell, and ends no session. */
-export const checkRefreshToken = () =>
-  apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() }, read: truth.read })
-
-/** Forgets a session that the server no longer knows. */
-export async function verifyRefreshToken() {
-  if (!userSession.isLoggedIn) return
-  const checked = readRefreshToken()
-  const isValid = await checkRefreshToken()
-  if (!isValid && readRefreshToken() === checked) userSession.logoutSession()
 }
