@@ -10,7 +10,16 @@ export async function measureVideos(browser, app) {
   const { page, devTools, close } = await phonePage(browser)
   await signIn(page, app)
   const answer = await page.request.post(`${app}/api/v2/feed/status/video`, { data: { currentPage: 1 } })
-  const [{ id }] = (await answer.json()).data.list
+  const { list } = (await answer.json()).data
+  const [{ id }] = list
+  // Nobody is recommended the same video twice, and the sample world has fewer.
+  const others = Array.from({ length: videos }, (_, index) => ({
+    ...list[index % list.length],
+    id: `video${index}`,
+  }))
+  await page.request.post(`${app}/_test/answer`, {
+    data: { path: '/v2/feed/status/videoRecommend', body: { code: 200, data: { list: others } } },
+  })
   await page.goto(`${app}/?link=${encodeURIComponent(`vorneluser://page/mediaListPage?id=${id}`)}`)
   await page.locator('video').first().waitFor()
   await page.waitForTimeout(1500)
