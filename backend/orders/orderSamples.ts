@@ -159,6 +159,13 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
   const [{ price: priceToday, serviceDate }] = calendarOf(spot.tickets[0])
   const today = { price: priceToday, serviceDate }
 
+  const sent = {
+    shopId: '301',
+    freight: 6,
+    remarks: '工作日请送到物业前台。',
+    orderAddressVO: { address, contact: nickName, phone },
+  }
+
   // What awaits payment is offered to whoever buys the same again: so it is nothing that many buy first.
   return [
     {
@@ -199,10 +206,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
       states: [1],
       totalAmount: 45.9,
       details: {
-        shopId: '301',
-        freight: 6,
-        remarks: '工作日请送到物业前台。',
-        orderAddressVO: { address, contact: nickName, phone },
+        ...sent,
         shopProductOrderList: [
           { shopId: '301', shopName: shopNames['301'], shopProductOrderVOSList: [bigRice] },
         ],
@@ -214,10 +218,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
       states: [4, 11],
       totalAmount: 301.9,
       details: {
-        shopId: '301',
-        freight: 6,
-        remarks: '工作日请送到物业前台。',
-        orderAddressVO: { address, contact: nickName, phone },
+        ...sent,
         shopProductOrderList: [
           { shopId: '301', shopName: shopNames['301'], shopProductOrderVOSList: [rice] },
           { shopId: '302', shopName: shopNames['302'], shopProductOrderVOSList: [tea] },
