@@ -111,22 +111,19 @@ export class CourseCheckoutController extends CheckoutController {
     void this.coupons.setProducts([this.page.text('id')], this.orderTotal)
   }
 
-  private wantedOf({ sessionName }: ActivitySession) {
-    const activityId = this.page.text('id')
-    return { orderType: OrderType.activity, things: [{ activityId, sessionName }] }
-  }
-
   async createOrder() {
     if (!this.isReady) return
-    const session = this.selectedSession!
+    const activityId = this.page.text('id')
+    const { sessionId, sessionName } = this.selectedSession!
     const content = {
-      activityId: this.page.text('id'),
-      sessionId: session.sessionId,
+      activityId,
+      sessionId,
       ticketId: this.selectedTicket!.id,
       peoples: this.peopleCount,
     }
     const purchase = {
-      ...this.wantedOf(session),
+      orderType: OrderType.activity,
+      things: [{ activityId, sessionName }],
       body: { ...content, ...this.coupons.orderFields },
       content,
       amount: this.isVoluntary ? 0 : this.amountToPay,

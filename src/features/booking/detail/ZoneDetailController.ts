@@ -98,7 +98,7 @@ export class ZoneDetailController extends BaseController {
   /** What the user has booked without paying looks as taken as the hours of others. */
   private offerOwnHours({ holdingTime }: ZoneSession) {
     const wanted = wantedHours(this.zoneId, this.chosenDate, [holdingTime])
-    offerUnpaidOrder(wanted, this.page, { above: this.page }, true).catch(reportError)
+    offerUnpaidOrder(wanted, this.page, { above: this.page, isTapped: true }).catch(reportError)
   }
 
   /** On to the form, or to whoever has booked the session. */

@@ -145,7 +145,8 @@ export class TakeoutCheckoutController extends BaseController {
   private async explainEmptyCart() {
     const { shopId } = this.cart.place
     const wanted = { orderType: OrderType.takeout, things: [{ shopId }] }
-    if (!(await offerUnpaidOrder(wanted, this.page, undefined, true))) showToast('请选择商品')
+    if (!(await offerUnpaidOrder(wanted, this.page, { inPlaceOf: this.page, isTapped: true })))
+      showToast('请选择商品')
   }
 
   async createOrder() {

@@ -107,8 +107,7 @@ const informed = new WeakSet<PageRoute>()
 export async function offerUnpaidOrder(
   wanted: Wanted,
   page: PageRoute,
-  onward: Onward = { inPlaceOf: page },
-  isTapped = false,
+  { isTapped, ...onward }: Onward & { isTapped?: boolean } = { inPlaceOf: page },
 ) {
   if (!wanted.things.length || !userSession.isLoggedIn) return false
   const [unpaid] = await fetchUnpaidFor(wanted)
