@@ -2,35 +2,11 @@ import { findOrAdd } from '../account/people.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
 import { findAsset } from './assets.ts'
-import { sampleRepairs } from './sampleRepairs.ts'
+import { sampleRepairs, State, type Repair } from './sampleRepairs.ts'
 import { roleOf } from './staff.ts'
 import { note } from './taskLog.ts'
 import type { Task, TaskSource } from './tasks.ts'
 import { written } from './times.ts'
-
-/** Untaken, in repair, finished and to be accepted by the reporter or the manager, accepted. */
-export const State = { untaken: 0, inRepair: 1, forReporter: 2, forManager: 3, accepted: 4 }
-
-export interface Repair {
-  id: string
-  assetCode: string
-  faultTypeId: string
-  urgency: number
-  remark: string
-  /** Addresses, joined by commas. */
-  filePath: string
-  appointTime: string | null
-  appointEndTime: string | null
-  userGroupId: string | null
-  maintIds: number[]
-  state: number
-  createUserId: string
-  createTime: string
-  finishUserId?: string
-  liveRemark?: string
-  liveImg?: string
-  checkRemark?: string
-}
 
 const manager = '13900000000'
 const faults = ['漏水', '不通电', '异响', '无法启动', '外观破损'].map((content, index) => ({

@@ -1,6 +1,29 @@
 import { assets, hydrants } from './assets.ts'
-import { State, type Repair } from './repairs.ts'
 import { atHour } from './times.ts'
+
+/** Untaken, in repair, finished and to be accepted by the reporter or the manager, accepted. */
+export const State = { untaken: 0, inRepair: 1, forReporter: 2, forManager: 3, accepted: 4 }
+
+export interface Repair {
+  id: string
+  assetCode: string
+  faultTypeId: string
+  urgency: number
+  remark: string
+  /** Addresses, joined by commas. */
+  filePath: string
+  appointTime: string | null
+  appointEndTime: string | null
+  userGroupId: string | null
+  maintIds: number[]
+  state: number
+  createUserId: string
+  createTime: string
+  finishUserId?: string
+  liveRemark?: string
+  liveImg?: string
+  checkRemark?: string
+}
 
 const [worker, manager, director, busyWorker] = ['138', '139', '137', '136'].map(
   (start) => `${start}00000000`,
