@@ -34,7 +34,7 @@ test('a caretaker on patrol finds something broken, in a cellar without a networ
   const send = () => top().getByRole('button', { name: '确定' }).click()
   await app.phone("phone.network.connections = ['none']")
   await send()
-  await expect(top().getByRole('alert')).toContainText('填写的内容都已保留')
+  await expect(top().getByRole('alert')).toContainText('请留在本页')
   await expect(top().getByRole('button', { name: '照片1' })).toBeVisible()
   expect(await app.requests(update)).toEqual([])
   await app.phone("phone.network.connections = ['wifi']")
