@@ -1,6 +1,6 @@
 import { showAppBottomSheet } from '../overlays/showAppBottomSheet'
 import DateTimeRangeSheet, { type DateTimeRangeSettings } from './DateTimeRangeSheet.vue'
 
-/** Lets a start and then an end be chosen, or a start only. Gives both in a list, or nothing. */
+/** Asks for a start and an end, or for a single time. Returns them as a list, or nothing after a cancel. */
 export const showDateTimeRangeSheet = (settings: DateTimeRangeSettings) =>
   showAppBottomSheet<Date[]>(DateTimeRangeSheet, settings, { radius: 16 })

@@ -9,7 +9,7 @@ import { network } from '@/platform/network'
 import { WorkOrderDetailController } from './detail/WorkOrderDetailController'
 import { WorkOrderCreateController } from './report/WorkOrderCreateController'
 import { WorkOrderSubmitController } from './result/WorkOrderSubmitController'
-import { fetchRepairOrder, finishRepairOrder, repairBody } from './workOrders'
+import { acceptRepairOrder, fetchRepairOrder, finishRepairOrder, repairBody } from './workOrders'
 
 vi.mock('@/framework/calendar/showDateTimeRangeSheet', () => ({ showDateTimeRangeSheet: vi.fn() }))
 vi.mock('@/framework/forms/closeKeyboard')
@@ -90,6 +90,15 @@ test('a result that was written on after its answer was lost is handed in as it 
   expect((await fetchRepairOrder('R1001')).liveImg).toBe('https://a/1.jpg,https://a/2.jpg,https://a/3.jpg')
 })
 
+test('a result can be changed by its worker until the reporter accepts it', async () => {
+  await (await openResult()).send()
+  expect((await openResult()).isReadOnly).toBe(false)
+  signInAs('13900000000')
+  await acceptRepairOrder(repairBody(await fetchRepairOrder('R1001')))
+  signInAs('13800000000')
+  expect((await openResult()).isReadOnly).toBe(true)
+})
+
 test('upkeep is handed in with its own remark', async () => {
   await (await openResult('3', 'U1')).send()
   const [body] = await bodies('/maintenance/v2/asset/maintain/order/update')
@@ -137,7 +146,11 @@ test('a repair ends after it has begun, whichever time is chosen first', async (
   await report.chooseStart()
   at(9)
   await report.chooseEnd()
-  expect(showDateTimeRangeSheet).toHaveBeenLastCalledWith({ single: true, start: new Date(2027, 0, 1, 10) })
+  expect(showDateTimeRangeSheet).toHaveBeenLastCalledWith({
+    single: true,
+    title: '请选择结束时间',
+    start: new Date(2027, 0, 1, 10),
+  })
   expect(overlay.shown?.text).toBe('截止时间不能早于开始时间')
   at(11)
   await report.chooseEnd()

@@ -59,7 +59,8 @@ export class WorkOrderCreateController extends StaffFormController {
   async chooseEnd() {
     const { entries } = this
     const proposed = entries.end ?? (entries.start && new Date(entries.start.getTime() + hour))
-    const [end] = (await showDateTimeRangeSheet({ single: true, start: proposed })) ?? []
+    const settings = { single: true, title: '请选择结束时间', start: proposed }
+    const [end] = (await showDateTimeRangeSheet(settings)) ?? []
     if (!end) return
     if (entries.start && entries.start >= end) return showToast('截止时间不能早于开始时间')
     entries.end = end

@@ -42,9 +42,10 @@ export class WorkOrderSubmitController extends StaffFormController {
       return { remark: upkeep.remark, pictures: upkeep.filePath, by: upkeep.updateUserId }
   }
 
-  /** Whoever has done a repair may describe it anew until it is accepted. */
+  /** Workers can change their own result until somebody has accepted it. */
   override get isReadOnly() {
-    return !!this.done && !(this.repair && this.done.by === getStoredUserId())
+    const isOwn = this.done?.by === getStoredUserId()
+    return !!this.done && !(isOwn && this.repair?.state === RepairState.forReporter)
   }
 
   protected override async fill() {
