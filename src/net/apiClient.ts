@@ -5,10 +5,11 @@ import { encodeJson } from '@/data/decodeJson'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { logError } from '@/data/log'
-import { currentSignal, inTime } from './during'
 import { makeHttpClient } from './httpClient'
+import { inTime } from './inTime'
 import { showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './cache/responseCache'
+import { requestDefaults } from './requestDefaults'
 import { getStoredUserId } from '@/data/storedKeys'
 
 /** The one client of the platform's API. It is made with the first request. */
@@ -28,7 +29,7 @@ async function load() {
   }
 }
 
-interface CallOptions {
+export interface CallOptions {
   showLoading?: boolean
   /** keep: the answer is kept for the next time; only: nothing is sent, the kept answer is given. */
   cache?: 'keep' | 'only'
@@ -38,6 +39,8 @@ interface CallOptions {
   secretKey?: string | null
   /** For a side request that nobody waits for: a failure shows nothing. */
   quiet?: boolean
+  /** Shows refusals only: the caller reports a missing or unreadable response. */
+  silentWithoutResponse?: boolean
   /** Guests see what it brings as well: if the server wants to know who asks, it asks none of them to sign in. */
   openToGuests?: boolean
   signal?: AbortSignal
@@ -78,13 +81,14 @@ export function apiPost(path: string, options: AnyOptions = {}) {
   return ask('post', path, options)
 }
 
-function ask(method: 'get' | 'post', path: string, options: AnyOptions) {
-  const signal = currentSignal()
+function ask(method: 'get' | 'post', path: string, given: AnyOptions) {
+  const defaults = requestDefaults()
+  const options = { ...defaults, ...given }
   const answer =
     options.cache === 'only'
       ? readCache(options.cacheKey ?? path).then((data) => readAnswer(data, options))
-      : requestEntry(method, path, { signal, ...options })
-  return signal ? inTime(signal, answer) : answer
+      : requestEntry(method, path, options)
+  return defaults.signal ? inTime(defaults.signal, answer) : answer
 }
 
 async function requestEntry(method: 'get' | 'post', path: string, options: AnyOptions) {
@@ -117,9 +121,13 @@ function readAnswer(data: unknown, options: AnyOptions) {
     return typeof read === 'function' ? read(data) : read.fromJson(data)
   } catch (cause) {
     const failure = new ApiFailure(apiErrors.unreadable, cause)
-    if (!isHushed(options)) showErrorToast(failure.reason)
+    showFailure(failure, options)
     throw failure
   }
+}
+
+function showFailure({ reason }: ApiFailure, options: AnyOptions) {
+  if (!isHushed(options) && !options.silentWithoutResponse) showErrorToast(reason)
 }
 
 /** Sends one request and gives the body of its HTTP 200 answer. */
@@ -144,7 +152,7 @@ async function requestRunner(method: 'get' | 'post', path: string, options: AnyO
   } catch (error) {
     const failure = reportApiError(error)
     if (failure.code === apiErrors.cancelled.code) logError(`取消请求接口： ${path}`)
-    if (!isHushed(options)) showErrorToast(failure.reason)
+    showFailure(failure, options)
     throw failure
   }
 }

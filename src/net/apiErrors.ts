@@ -54,6 +54,17 @@ export class ApiRefusal extends ApiFailure {
   }
 }
 
+const wasNeverSent = ({ code }: ApiFailure) =>
+  code === apiErrors.offline.code || code === apiErrors.connectTimeout.code
+
+/** Whether the server may have done what was asked, although no response says so. */
+export const mayHaveArrived = (error: unknown) =>
+  error instanceof ApiFailure && !(error instanceof ApiRefusal) && !wasNeverSent(error)
+
+/** Whether there is no way to the server at the moment. */
+export const isUnreachable = (error: unknown) =>
+  error instanceof ApiFailure && (wasNeverSent(error) || error.code === apiErrors.connection.code)
+
 /** Logs why a request got no answer that could be read, in words for the user. */
 export function reportApiError(error: unknown): ApiFailure {
   const transportCode = (error as { code?: string } | null)?.code ?? ''

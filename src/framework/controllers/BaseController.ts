@@ -1,6 +1,7 @@
 import { overtaken } from '@/net/apiClient'
 import { ApiRefusal } from '@/net/apiErrors'
-import { during, inTime, untilEnd } from '@/net/during'
+import { inTime, untilEnd } from '@/net/inTime'
+import { withRequestDefaults } from '@/net/requestDefaults'
 import { QVLoadingStatus } from '../enums'
 import type { PageRoute } from '../navigation/pageRoute'
 import { reportError } from '../reportError'
@@ -66,7 +67,7 @@ export abstract class BaseController {
     if (this.loadingStatus === QVLoadingStatus.failed) this.loadingStatus = QVLoadingStatus.loading
     const settle = this.noteLoad()
     try {
-      const isNew = await during(signal, () => this.load(asking(signal)))
+      const isNew = await withRequestDefaults({ signal }, () => this.load(asking(signal)))
       if (signal.aborted) return
       settle(isNew !== false)
       this.refusal = ''
@@ -133,7 +134,7 @@ export abstract class BaseController {
 export const asking =
   (signal: AbortSignal): Ask =>
   (call) =>
-    inTime(signal, during(signal, call))
+    inTime(signal, withRequestDefaults({ signal }, call))
 
 /** Reloads when a payment was made while another page lay above. */
 export abstract class RouteAwareController extends BaseController {

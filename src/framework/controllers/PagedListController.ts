@@ -1,5 +1,6 @@
 import { pagingQueryJson, type ListPage, type PageQuery } from '@/data/paging'
-import { during, untilEnd } from '@/net/during'
+import { untilEnd } from '@/net/inTime'
+import { withRequestDefaults } from '@/net/requestDefaults'
 import { QVScrollViewState as State } from '../enums'
 import { reportError } from '../reportError'
 import { asking, BaseController, type Ask } from './BaseController'
@@ -172,7 +173,7 @@ export abstract class PagedListController<T> extends BaseController {
   protected async overLastKnown<P>(readLastKnown: () => Promise<T[]>, request: Promise<P>) {
     if (this.items !== null) return request
     const signal = this.signalOf('list')
-    const showing = during(signal, readLastKnown)
+    const showing = withRequestDefaults({ signal }, readLastKnown)
       .then((page) => signal.aborted || this.showLastKnown(page))
       .catch(reportError)
     try {

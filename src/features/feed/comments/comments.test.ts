@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
-import { answerQuestion, standOnPage } from '@/framework/controllers/testPages'
+import { standOnPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { fetchPostDetail } from '../detail/postRequests'
 import { fetchFeedPage } from '../lists/feedRequests'
@@ -119,18 +119,6 @@ test('the answers to a comment have pages of their own', async () => {
   expect(replies.items).not.toContain(PostComment.make({ id: long.id }))
 })
 
-test('of a comment that was changed after its answer was lost the writer hears, and sees both', async () => {
-  // More than a hundred others come before it.
-  for (let number = 0; number < 110; number++) await commentOnPost(postId, `第${number}条`)
-  await around.backend.answer({ path: '/v1/feed/comment/comment', drop: 'answer' })
-  await expect(sendComment(postId, '好')).rejects.toThrow()
-  const seen: (string | null)[] = []
-  const sending = sendComment(postId, '好的', ({ content }) => seen.push(content))
-  expect(await answerQuestion('仍要继续')).toBe('“好”刚才已经发布')
-  seen.push((await sending).content)
-  expect(seen).toEqual(['好', '好的'])
-})
-
 test('a comment whose removal had no answer can be removed', async () => {
   const { id } = await commentOnPost(postId, '写错了')
   await around.backend.answer({ path: '/v1/feed/comment/remove', drop: 'answer' })
@@ -138,8 +126,10 @@ test('a comment whose removal had no answer can be removed', async () => {
   await removeComment(id!)
 })
 
-test.each(['comment', 'answer'])('a %s whose answer was lost stands there once', async (what) => {
+test.each(['comment', 'reply'])('a %s whose response was lost stands there once', async (what) => {
   const { id: threadId } = await commentOnPost(postId, '周六爬山')
+  // More than a hundred others come before it.
+  for (let number = 0; number < 110; number++) await commentOnPost(postId, `第${number}条`)
   const text = '下次也叫上我'
   const send = () =>
     what === 'comment' ? sendComment(postId, text) : sendReply(postId, threadId!, threadId!, text)
@@ -147,7 +137,12 @@ test.each(['comment', 'answer'])('a %s whose answer was lost stands there once',
   const before = (await count())!
   await around.backend.answer({ path: '/v1/feed/comment/comment', drop: 'answer' })
   await around.backend.answer({ path: '/v1/feed/comment/reComment', drop: 'answer' })
+  const first = await send()
+  expect([first.content, await count()]).toEqual([text, before + 1])
+  // The same words again, within the same minute.
+  await around.backend.answer({ path: '/v1/feed/comment/comment', drop: true })
+  await around.backend.answer({ path: '/v1/feed/comment/reComment', drop: true })
   await expect(send()).rejects.toThrow()
-  expect((await send()).content).toBe(text)
-  expect(await count()).toBe(before + 1)
+  expect((await send()).id).not.toBe(first.id)
+  expect(await count()).toBe(before + 2)
 })

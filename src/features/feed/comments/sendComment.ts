@@ -1,45 +1,53 @@
 import { getStoredUserId } from '@/data/storedKeys'
-import { quoted } from '@/data/values'
-import { sendOnce, type Shipment } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { PostComment } from '../postRecords'
 import { commentOnPost, fetchCommentReplies, fetchPostComments, replyToComment } from './commentRequests'
 
-type OnKept = Shipment<PostComment>['onKept']
+export const sendComment = (postId: string, text: string) =>
+  sendOwn(
+    ['comment', postId, text],
+    () => commentOnPost(postId, text),
+    (cursor) => fetchPostComments(postId, cursor, pageSize),
+    text,
+  )
 
-/** Comments on a post, once however often it is tried. Of an earlier version that stays there too `onKept` hears. */
-export const sendComment = (postId: string, text: string, onKept?: OnKept) =>
-  sendOnce({
-    thing: `comment on ${postId}`,
-    content: text,
-    send: () => commentOnPost(postId, text),
-    look: () => findOwn((cursor) => fetchPostComments(postId, cursor, many)),
-    onKept,
+/** Answers a comment, or a reply to it that stands in the same thread. */
+export const sendReply = (postId: string, thread: string, answered: string, text: string) =>
+  sendOwn(
+    ['reply', answered, text],
+    () => replyToComment(text, postId, answered),
+    (cursor) => fetchCommentReplies(cursor, postId, thread, pageSize),
+    text,
+  )
+
+const pageSize = 100
+
+/** Sent with a response already. Times are in minutes, so they don't tell the same words in the same minute apart. */
+const answered = new Set<string | null>()
+
+async function sendOwn(
+  what: string[],
+  send: () => Promise<PostComment>,
+  fetchPage: (cursor: string) => ReturnType<typeof fetchPostComments>,
+  text: string,
+) {
+  const comment = await sendUnlessThere(what, {
+    send,
+    async find(isNew, ask) {
+      const isSent = ({ id, uid, author, content, createTime }: PostComment) =>
+        (uid ?? author?.userId) === getStoredUserId() &&
+        content === text &&
+        isNew(createTime) &&
+        !answered.has(id)
+      // The server decides where a new comment stands among the others.
+      for (let cursor: string | null = '0'; cursor;) {
+        const page = await ask(() => fetchPage(cursor!))
+        const found = page.list.find(isSent)
+        if (found) return found
+        cursor = page.received ? page.nextCursor : null
+      }
+    },
   })
-
-/** Answers a comment, or an answer to it that stands in the same thread. */
-export const sendReply = (postId: string, thread: string, answered: string, text: string, onKept?: OnKept) =>
-  sendOnce({
-    thing: `reply to ${answered}`,
-    content: text,
-    send: () => replyToComment(text, postId, answered),
-    look: () => findOwn((cursor) => fetchCommentReplies(cursor, postId, thread, many)),
-    onKept,
-  })
-
-const many = 100
-
-/** Where a new comment stands among the others is the server's affair, so all are looked through. */
-async function findOwn(fetchPage: (cursor: string) => ReturnType<typeof fetchPostComments>) {
-  const found: PostComment[] = []
-  for (let cursor: string | null = '0'; cursor;) {
-    const page = await fetchPage(cursor)
-    found.unshift(...page.list.filter(({ uid, author }) => (uid ?? author?.userId) === getStoredUserId()))
-    cursor = page.received ? page.nextCursor : null
-  }
-  return found.map((own) => ({
-    content: own.content,
-    createTime: own.createTime,
-    answer: own,
-    says: `${quoted(own.content)}刚才已经发布`,
-  }))
+  answered.add(comment.id)
+  return comment
 }

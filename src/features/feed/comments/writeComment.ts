@@ -25,7 +25,7 @@ export async function writeComment(postId: string, onSent?: OnSent) {
   await showWritingBar({
     hint: commentHint,
     about: `post ${postId}`,
-    send: async (text) => show(await askAboutPost(postId, sendComment(postId, text, show))),
+    send: async (text) => show(await askAboutPost(postId, sendComment(postId, text))),
   })
 }
 
@@ -45,7 +45,7 @@ export async function writeReply(
     hint: hint ?? `回复：${answered.author?.nickName ?? ''}`,
     about: `comment ${answered.id}`,
     send: async (text) => {
-      const sent = sendReply(postId, thread.id ?? '', answered.id ?? '', text, show)
+      const sent = sendReply(postId, thread.id ?? '', answered.id ?? '', text)
       show(await whenGone(sent, () => takeAway(postId, thread, answered)))
     },
   })

@@ -1,0 +1,145 @@
+import { beforeEach, expect, test } from 'vitest'
+import { KeyValueStore } from '@/data/keyValueStore'
+import { storeUserId } from '@/data/storedKeys'
+import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
+import { overlay } from '@/net/overlay'
+import { readServerClock } from '@/net/serverClock'
+import { answerQuestion, useTestPages } from './controllers/testPages'
+import { sendUnlessThere } from './sendUnlessThere'
+import { wait } from './timing/wait'
+
+const lost = new ApiFailure(apiErrors.receiveTimeout)
+const refused = new ApiRefusal({ code: 500, message: '已满员' })
+const offline = new ApiFailure(apiErrors.offline)
+const hour = 60 * 60 * 1000
+useTestPages()
+
+interface Stored {
+  text: string
+  createTime: string
+}
+let server: Stored[]
+/** What becomes of the next tries, and of the looks. */
+let outcomes: (Error | 'stored without a response' | undefined)[]
+let lookFailure: Error | undefined
+let sent: string[]
+let post = 0
+
+beforeEach(async () => {
+  await KeyValueStore.open()
+  void storeUserId('1')
+  ;[server, outcomes, lookFailure, sent] = [[], [], undefined, []]
+  post++
+  overlay.shown = null
+  readServerClock(new Date().toUTCString())
+})
+
+const chinaText = (time: number) => new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ')
+function store(text: string, time = Date.now()) {
+  server.unshift({ text, createTime: chinaText(time) })
+  return server[0]
+}
+
+const comment = (text: string, question?: string) =>
+  sendUnlessThere(['comment', post, text], {
+    async send() {
+      sent.push(text)
+      await wait(20)
+      const outcome = outcomes.shift()
+      if (outcome instanceof Error) throw outcome
+      const stored = store(text)
+      if (outcome) throw lost
+      return stored
+    },
+    async find(isNew) {
+      if (lookFailure) throw lookFailure
+      return server.find((own) => own.text === text && isNew(own.createTime))
+    },
+    question,
+  })
+
+test('takes what has arrived without a response for sent, and sends the same words again afterwards', async () => {
+  outcomes = ['stored without a response']
+  expect(await comment('好')).toBe(server[0])
+  expect(overlay.shown).toBeNull()
+  await comment('好')
+  expect(server).toHaveLength(2)
+})
+
+test('looks again before the second try, because a slow server may have finished', async () => {
+  outcomes = [lost]
+  await expect(comment('好')).rejects.toThrow(lost)
+  expect(overlay.shown).toMatchObject({ kind: 'error', text: lost.reason })
+  const late = store('好')
+  expect(await comment('好')).toBe(late)
+  expect(sent).toEqual(['好'])
+})
+
+test.each([
+  ['something else', '不好', 0],
+  ['the same from before the first try', '好', -5000],
+])('sends again when the server has only %s, whatever the phone’s clock says', async (_, text, age) => {
+  readServerClock(new Date(Date.now() - 3 * hour).toUTCString())
+  store(text, Date.now() - 3 * hour + age)
+  outcomes = [lost]
+  await expect(comment('好')).rejects.toThrow()
+  await comment('好')
+  expect(sent).toEqual(['好', '好'])
+})
+
+test.each([
+  ['refused', refused],
+  ['not sent without a network', offline],
+])('forgets a first try that was %s', async (_, failure) => {
+  outcomes = [failure]
+  await expect(comment('好')).rejects.toThrow(failure)
+  store('好')
+  await comment('好')
+  expect(sent).toEqual(['好', '好'])
+})
+
+test('remembers an unanswered try when the next one is refused', async () => {
+  outcomes = [lost, refused]
+  await expect(comment('好')).rejects.toThrow(lost)
+  await expect(comment('好')).rejects.toThrow(refused)
+  const late = store('好')
+  expect(await comment('好')).toBe(late)
+})
+
+test.each([
+  ['sends the next try when the server can’t tell', refused, ['好', '好']],
+  ['sends nothing more while the server can’t be reached', offline, ['好']],
+])('%s', async (_, failure, expected) => {
+  outcomes = [lost]
+  lookFailure = failure
+  await expect(comment('好')).rejects.toThrow(lost)
+  await comment('好').catch(() => {})
+  expect(sent).toEqual(expected)
+})
+
+test('shares one request between two quick taps', async () => {
+  expect(await Promise.all([comment('好'), comment('好')])).toEqual([server[0], server[0]])
+  expect(sent).toEqual(['好'])
+})
+
+test('gives nothing to the next user, and never takes their records for those of the last', async () => {
+  outcomes = [lost]
+  const sending = comment('好')
+  void storeUserId('2')
+  await expect(sending).rejects.toThrow()
+  store('好')
+  await comment('好')
+  expect(sent).toEqual(['好', '好'])
+})
+
+test.each([
+  [true, ['100 元', '100 元']],
+  [false, ['100 元']],
+])('answered with %s, the question about the same again leaves %j sent', async (answer, expected) => {
+  outcomes = [lost]
+  await expect(comment('100 元', '还在处理')).rejects.toThrow(lost)
+  const again = comment('100 元', '还在处理').catch(() => {})
+  expect(await answerQuestion(answer)).toBe('还在处理')
+  await again
+  expect(sent).toEqual(expected)
+})

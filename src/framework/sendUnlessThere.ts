@@ -1,0 +1,106 @@
+import { encodeJson } from '@/data/decodeJson'
+import { getStoredUserId } from '@/data/storedKeys'
+import { parseServerTime } from '@/data/values'
+import { ApiFailure, apiErrors, ApiRefusal, isUnreachable, mayHaveArrived } from '@/net/apiErrors'
+import { showErrorToast, showLoading } from '@/net/overlay'
+import { withRequestDefaults } from '@/net/requestDefaults'
+import { serverNow } from '@/net/serverClock'
+import type { Ask } from './controllers/BaseController'
+import { pages } from './navigation/pageStack'
+import { showConfirmDialog } from './overlays/showConfirmDialog'
+
+interface Sending<T> {
+  send: () => Promise<T>
+  /**
+   * Looks for what was sent among the user's records on the server. `isNew` tells whether a record's time lies after
+   * the first try. Requests after the first `await` go through `ask`, so that their failures don't show either.
+   */
+  find: (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
+  /** What to ask before the same is sent again, where it can't be taken back. */
+  question?: string
+}
+
+/** When each request that is still without a response was first sent, by the server's clock. */
+const unanswered = new Map<string, number>()
+const inFlight = new Map<string, Promise<unknown>>()
+
+/**
+ * Sends something that must not reach the server twice. When no response comes, it looks at once whether the server has
+ * it, and so does the next try with the same `what` (the thing and its content). Calls with the same `what` share a
+ * request. Fails when the user has changed meanwhile.
+ */
+export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Promise<T> {
+  const user = getStoredUserId()
+  const key = encodeJson([user, what])
+  if (!inFlight.has(key)) {
+    const request = sendOrFind(key, sending).catch(reportFailure)
+    inFlight.set(
+      key,
+      request.finally(() => inFlight.delete(key)),
+    )
+  }
+  const response = await (inFlight.get(key) as Promise<T>)
+  assertUser(user)
+  return response
+}
+
+async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) {
+  const user = getStoredUserId()
+  const page = pages.current
+  const earlier = unanswered.get(key)
+  const since = earlier ?? serverNow()
+
+  async function look() {
+    const endLoading = pages.current === page ? showLoading(null) : undefined
+    const found = askQuietly(() => find((createTime) => isSince(createTime, since), askQuietly))
+    return found.finally(endLoading)
+  }
+  function settle(response: T) {
+    unanswered.delete(key)
+    return response
+  }
+
+  if (earlier) {
+    const found = await look().catch(nullUnlessUnreachable)
+    if (found) return settle(found)
+    assertUser(user)
+    if (question && !(await showConfirmDialog(question, { confirmText: '仍要继续' }))) throw cancelled()
+  }
+  unanswered.set(key, since)
+  try {
+    return settle(await withRequestDefaults({ silentWithoutResponse: true }, send))
+  } catch (error) {
+    const found = mayHaveArrived(error) && (await look().catch(() => null))
+    if (found) return settle(found)
+    // After a try without a response, a refusal may mean that it has arrived.
+    if (!earlier && !mayHaveArrived(error)) unanswered.delete(key)
+    throw error
+  }
+}
+
+const askQuietly: Ask = (request) => withRequestDefaults({ quiet: true }, request)
+
+/** Refusals were shown by the request itself. */
+function reportFailure(error: unknown): never {
+  const isShown = error instanceof ApiRefusal || (error as ApiFailure).code === apiErrors.cancelled.code
+  if (error instanceof ApiFailure && !isShown) showErrorToast(error.reason)
+  throw error
+}
+
+const cancelled = () => new ApiFailure(apiErrors.cancelled)
+
+function assertUser(user: string) {
+  if (getStoredUserId() !== user) throw cancelled()
+}
+
+/** A server that can't tell keeps nobody from sending. */
+function nullUnlessUnreachable(error: unknown) {
+  if (isUnreachable(error)) throw error
+  return null
+}
+
+function isSince(createTime: unknown, since: number) {
+  // The server writes whole seconds, or minutes.
+  const unit = /\d \d\d:\d\d$/.test(String(createTime)) ? 60_000 : 1000
+  return (parseServerTime(createTime)?.getTime() ?? 0) > since - unit
+}
