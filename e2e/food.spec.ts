@@ -124,8 +124,11 @@ test('a table orders more and pays one bill for everything', async ({ app }) => 
 
   // Whoever doesn't pay yet comes back to the table.
   await expect(app.top.getByText('￥20.0')).toBeVisible()
+  const data = { foodItems: [{ foodId: '葱油饼', foodNumber: 2 }] }
+  await app.answer({ path: '/v1/food/cart/get', body: { code: 200, data } })
   await button(app, '返回').click()
   await button(app.page, '确定').click()
+  await expect(button(app, '购物车里还有2份菜品没有下单，去加菜')).toBeVisible()
   await button(app, '¥20 去支付').click()
   await app.top.getByRole('radio', { name: '会员卡支付' }).click()
   await button(app, '立即支付').click()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { EvaluationListController } from './EvaluationListController'
 
@@ -17,4 +17,11 @@ test('a pull brings the tags anew and keeps the chosen one; further pages and ot
   expect([reviews.filter, await asked()]).toEqual([3, 1])
   await reviews.loadList({ refresh: true })
   expect([reviews.filter, await asked()]).toEqual([3, 2])
+})
+
+test('a shop without a department asks for the reviews of none, not for those of its page’s id', async () => {
+  const list = Object.assign(new EvaluationListController(), { department: '' })
+  await standOnPage(list, { id: '71' }, '/takeOuthome').loadAndMarkCompleted()
+  const [{ body }] = await around.backend.requests('/v1/quality/evaluation/page')
+  expect(body).toMatchObject({ query: { incomeDeptId: '' } })
 })

@@ -12,10 +12,11 @@ export class EvaluationListController extends PagedListController<MerchantReview
   /** The id of the chosen tag; none before the department has told its tags. */
   override filter: number | null = null
   project = ReviewedMerchant.make()
-  department = ''
+  /** Named by the page, unless it is given. A shop without one has "". */
+  department!: string
 
   override onInit() {
-    this.department ||= this.page.text('id')
+    this.department ??= this.page.text('id')
   }
 
   get canPublish() {

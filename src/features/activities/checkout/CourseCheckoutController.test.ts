@@ -79,6 +79,19 @@ test('a later load keeps what was chosen; a ticket that is sold out can’t be',
   expect(checkout.selectedTicket).toBeNull()
 })
 
+test('keeps the coupon after a refused order', async () => {
+  checkout.setPeopleCount(3)
+  await priced()
+  await checkout.coupons.select(checkout.coupons.usableCoupons[1])
+  const computed = async () => (await around.backend.requests('/v2/coupon/order/system/compute')).length
+  const before = await computed()
+  await around.backend.answer({ path: orderPath, body: { code: 500, message: '系统繁忙' } })
+  await expect(checkout.createOrder()).rejects.toThrow('系统繁忙')
+  await expect.poll(computed).toBeGreaterThan(before)
+  await priced()
+  expect([checkout.peopleCount, checkout.amountToPay]).toEqual([3, '49.2'])
+})
+
 test('whoever comes too late sees what is left', async () => {
   await priced()
   const tickets = checkout.tickets!.map((ticket, index) => (index ? ticket : { ...ticket, inventory: 0 }))

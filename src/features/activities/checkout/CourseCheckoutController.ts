@@ -1,11 +1,11 @@
 import Big from 'big.js'
 import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
-import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
+import { CouponBizType, type UsableCoupon } from '@/features/coupons/chooser/usableCoupons'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
 import { reportError } from '@/framework/reportError'
-import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
+import { offerUnpaidOrder, openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
 import { Activity, isPublicWelfare } from '@/shared/activities/activityRecords'
 import { fetchActivityInfo } from '../activityRequests'
 import {
@@ -97,8 +97,9 @@ export class CourseCheckoutController extends CheckoutController {
 
   selectTicket(ticket: ActivityTicket | null) {
     if (ticket === this.selectedTicket) return
+    const isSame = ticket?.id === this.selectedTicket?.id
     this.selectedTicket = ticket?.inventory === 0 ? null : ticket
-    this.askForCoupons()
+    this.askForCoupons(isSame ? this.coupons.selected : null)
   }
 
   setPeopleCount(count: number) {
@@ -106,9 +107,9 @@ export class CourseCheckoutController extends CheckoutController {
     this.askForCoupons()
   }
 
-  private askForCoupons() {
+  private askForCoupons(kept?: UsableCoupon | null) {
     if (!this.selectedTicket || this.isVoluntary) return
-    void this.coupons.setProducts([this.page.text('id')], this.orderTotal)
+    void this.coupons.setProducts([this.page.text('id')], this.orderTotal, kept)
   }
 
   async createOrder() {
@@ -128,7 +129,7 @@ export class CourseCheckoutController extends CheckoutController {
       content,
       amount: this.isVoluntary ? 0 : this.amountToPay,
     }
-    const order = await this.placeOrder(purchase, createActivityOrder)
+    const order = await this.reloadIfRefused(placeOrder(purchase, createActivityOrder))
     void openPlacedOrder(order, { success: '支付成功', inPlaceOf: this.page })
   }
 }

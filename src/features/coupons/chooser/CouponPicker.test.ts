@@ -42,6 +42,19 @@ test('another purchase drops the choice at once, with the answers for the old on
   expect([picker.selected, picker.reduction, picker.usableCoupons.length]).toEqual([null, 0, 6])
 })
 
+test('the coupon to keep stays for another total, until the purchase can no longer take it', async () => {
+  await picker.setProducts(['7'], 50)
+  const [twenty, ten] = picker.usableCoupons
+  await picker.select(twenty)
+  await picker.setProducts(['7'], 18, picker.selected)
+  expect([picker.selected?.orderNo, picker.reduction]).toEqual([twenty.orderNo, 18])
+
+  const data = { selected: [ten], maxReducePrice: 10.5 }
+  await around.backend.answer({ path: usablePath, body: { code: 200, data } })
+  await picker.setProducts(['7'], 18, picker.selected)
+  expect([picker.selected, picker.reduction]).toEqual([null, 0])
+})
+
 test('coupon and reduction change together, and until then nothing may be ordered', async () => {
   await picker.setProducts(['7'], 50)
   const [twenty, ten] = picker.usableCoupons

@@ -41,13 +41,16 @@ export class CouponPicker {
     return orderNo && Number(this.reduction) > 0 ? { couponOrderNos: [orderNo] } : {}
   }
 
-  /** The choice goes at once, because it was for another purchase. */
-  async setProducts(productIds: string[], total: Amount) {
+  /** Drops the chosen coupon, unless it is the one to keep and the purchase can still take it. */
+  async setProducts(productIds: string[], total: Amount, kept: UsableCoupon | null = null) {
     const purchase = { kind: this.kind, productIds, total }
+    if (!kept || total !== this.purchase?.total) this.settle(null, 0)
     this.purchase = purchase
     this.isLooking = true
-    this.settle(null, 0)
-    await Promise.all([this.loadUsable(purchase), this.compute(purchase, null)])
+    await Promise.all([this.loadUsable(purchase), this.compute(purchase, kept)])
+    const { selected } = this
+    if (selected && !this.usableCoupons.some(({ orderNo }) => orderNo === selected.orderNo))
+      await this.select(null)
   }
 
   /** Those that were offered before stay when the new ones can't be had: the server says what they take off. */

@@ -5,12 +5,13 @@ import {
   ShippingAddress,
 } from '@/features/account/addresses/shippingAddresses'
 import { chooseAddress } from '@/features/account/routes'
-import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import type { Ask } from '@/framework/controllers/BaseController'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showSinglePicker } from '@/framework/overlays/showSinglePicker'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/net/overlay'
 import { OrderType } from '@/features/orders/orderTypes'
+import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { shell } from '@/platform/shell'
 import { fetchUserInfo } from '@/session/userRequests'
@@ -31,7 +32,7 @@ import { slotText } from './slotText'
 import TimeSlotSheet from './TimeSlotSheet.vue'
 
 /** Orders what is in a shop's cart, to be delivered or fetched. */
-export class TakeoutCheckoutController extends BaseController {
+export class TakeoutCheckoutController extends CheckoutController {
   cart!: Cart
   mode: number = Mode.pickup
   isModeFixed = true
@@ -85,7 +86,7 @@ export class TakeoutCheckoutController extends BaseController {
     if (modes) this.timeGroups = await ask(() => fetchDeliveryTimes(place.shopId, modes.timesOf))
     this.slots = [Mode.pickup, Mode.delivery].map((mode) => this.stillOffered(this.slots[mode]))
     this.pickupPoints = points
-    this.pickupPoint ??= points[0]
+    this.pickupPoint = points.find(({ id }) => id === this.pickupPoint?.id) ?? points[0]
     if (modes?.isFixed !== false) this.mode = modes?.mode ?? Mode.pickup
     this.isModeFixed = modes?.isFixed ?? true
   }
@@ -168,7 +169,7 @@ export class TakeoutCheckoutController extends BaseController {
     const wishes = isDelivery
       ? { userAddress: fullAddress(address!), deliveryAddr: { phone }, deliveryDate: date }
       : { pickupAddrStr: pickupPoint?.name, pickUpDate: date }
-    const order = await placeTakeoutOrder(body, wishes, this.amount ?? 0)
+    const order = await this.reloadIfRefused(placeTakeoutOrder(body, wishes, this.amount ?? 0))
     // The same order, still unpaid, was found again: its dishes have been put into the cart a second time.
     if (order.answer === null) this.cart.clear().catch(reportError)
     // Whoever has gone back to the menu meanwhile sees that its dishes are ordered.

@@ -1,12 +1,17 @@
 import Big from 'big.js'
 import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
-import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
+import { CouponBizType, type UsableCoupon } from '@/features/coupons/chooser/usableCoupons'
 import { myCoupons } from '@/features/coupons/routes'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
 import { reportError } from '@/framework/reportError'
-import { offerUnpaidOrder, openPlacedOrder, type PlacedOrder } from '@/features/orders/placing/placeOrder'
+import {
+  offerUnpaidOrder,
+  openPlacedOrder,
+  placeOrder,
+  type PlacedOrder,
+} from '@/features/orders/placing/placeOrder'
 import { myOrders } from '@/features/orders/routes'
 import { fetchCouponInfo, fetchPackageInfo, type PurchaseItem } from './purchaseItems'
 
@@ -49,14 +54,14 @@ export class RestaurantOrderConfirmController extends CheckoutController {
   protected override async load() {
     const id = this.page.text('id')
     this.item = await (this.isVoucher ? fetchCouponInfo(id) : fetchPackageInfo(id))
-    this.setCount(Math.min(this.count, Math.max(this.item.most ?? 1, 1)))
+    this.setCount(Math.min(this.count, Math.max(this.item.most ?? 1, 1)), this.coupons.selected)
     if (this.item.stock === 0) offerUnpaidOrder(this.wanted, this.page, this.onward).catch(reportError)
   }
 
-  setCount(count: number) {
+  setCount(count: number, keptCoupon?: UsableCoupon | null) {
     this.count = count
     const restaurantId = this.item?.restaurantId
-    if (restaurantId) void this.coupons.setProducts([restaurantId], this.amount)
+    if (restaurantId) void this.coupons.setProducts([restaurantId], this.amount, keptCoupon)
   }
 
   /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
@@ -68,16 +73,15 @@ export class RestaurantOrderConfirmController extends CheckoutController {
 
   private createVoucherOrder({ id }: PurchaseItem) {
     const body = { couponId: id, buyCount: String(this.count), userMemo: this.remark }
-    return this.placeOrder(
-      { ...this.wanted, body, content: body, amount: this.payableAmount },
-      postCouponOrder,
-    )
+    const purchase = { ...this.wanted, body, content: body, amount: this.payableAmount }
+    return this.reloadIfRefused(placeOrder(purchase, postCouponOrder))
   }
 
   private createPackageOrder({ id }: PurchaseItem) {
     const content = { packageId: id, count: String(this.count), userMemo: this.remark }
     const body = { ...content, ...this.coupons.orderFields }
-    return this.placeOrder({ ...this.wanted, body, content, amount: this.payableAmount }, postRestaurantOrder)
+    const purchase = { ...this.wanted, body, content, amount: this.payableAmount }
+    return this.reloadIfRefused(placeOrder(purchase, postRestaurantOrder))
   }
 
   /** Unless the server says that there is nothing to pay, there is. */

@@ -1,11 +1,11 @@
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { ApiRefusal } from '@/net/apiErrors'
-import { placeOrder } from './placeOrder'
 
-/** A page from which something is ordered. After a refusal it shows what is left: as a rule others were quicker. */
+/** A page from which something is ordered. */
 export abstract class CheckoutController extends RouteAwareController {
-  protected placeOrder(...order: Parameters<typeof placeOrder>) {
-    return placeOrder(...order).catch((error) => {
+  /** Loads again after a refusal: prices, times or stock may have changed. What was chosen stays while it is on offer. */
+  protected reloadIfRefused<T>(order: Promise<T>) {
+    return order.catch((error) => {
       if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
       throw error
     })

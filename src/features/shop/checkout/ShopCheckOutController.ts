@@ -1,10 +1,11 @@
 import { fetchDefaultAddress, type ShippingAddress } from '@/features/account/addresses/shippingAddresses'
 import { chooseAddress } from '@/features/account/routes'
-import { BaseController, type Ask } from '@/framework/controllers/BaseController'
+import type { Ask } from '@/framework/controllers/BaseController'
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
+import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { DeliveryType } from '@/shared/deliveryTypes'
 import {
@@ -17,7 +18,7 @@ import {
 } from './shopOrderRequests'
 
 /** Orders one kind of a product, or what was ticked in the cart. */
-export class ShopCheckOutController extends BaseController {
+export class ShopCheckOutController extends CheckoutController {
   confirm = ShopOrderConfirmResult.make()
   address: ShippingAddress | null = null
   remark = ''
@@ -72,10 +73,9 @@ export class ShopCheckOutController extends BaseController {
 
   async pay() {
     if (this.needsAddress && !this.address) return showToast('请选择收货地址')
-    const order = await createShopOrder(this.goods, this.confirm, {
-      remarks: this.remark,
-      address: this.address,
-    }).catch((error) => {
+    const wishes = { remarks: this.remark, address: this.address }
+    const placing = createShopOrder(this.goods, this.confirm, wishes)
+    const order = await this.reloadIfRefused(placing).catch((error) => {
       // An order without an answer may have emptied the cart all the same.
       if (!(error instanceof ApiRefusal)) markGoodsCartChanged()
       throw error

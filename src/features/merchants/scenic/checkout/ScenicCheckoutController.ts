@@ -1,12 +1,12 @@
 import Big from 'big.js'
 import { CouponPicker } from '@/features/coupons/chooser/CouponPicker'
-import { CouponBizType } from '@/features/coupons/chooser/usableCoupons'
+import { CouponBizType, type UsableCoupon } from '@/features/coupons/chooser/usableCoupons'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
 import { reportError } from '@/framework/reportError'
-import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
+import { offerUnpaidOrder, openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
 import {
   dateOf,
   fetchTicketCalendar,
@@ -57,26 +57,27 @@ export class ScenicCheckoutController extends CheckoutController {
     return this.amount !== null && !this.coupons.isComputing
   }
 
-  /** A later load keeps the chosen day while it is still in the calendar. */
+  /** A later load keeps the coupon, and the chosen day while it is still in the calendar. */
   protected override async load() {
     const id = this.page.text('id')
     const [ticket, calendar] = await Promise.all([fetchTicketInfo(id), fetchTicketCalendar(id)])
     Object.assign(this, { ticket, calendar })
-    this.selectDate(this.day ? this.selectedDate : (calendar.find(dateOf)?.serviceDate ?? null))
+    const date = this.day ? this.selectedDate : (calendar.find(dateOf)?.serviceDate ?? null)
+    this.selectDate(date, this.coupons.selected)
     const soldOut = calendar.filter(({ leftStock }) => !leftStock)
     const things = soldOut.map(({ serviceDate }) => ({ ticketId: id, serviceDate }))
     offerUnpaidOrder({ orderType: OrderType.scenic, things }, this.page).catch(reportError)
   }
 
-  selectDate(date: string | null) {
+  selectDate(date: string | null, keptCoupon?: UsableCoupon | null) {
     this.selectedDate = date
-    this.setCount(Math.min(Math.max(this.count, 1), this.maxCount))
+    this.setCount(Math.min(Math.max(this.count, 1), this.maxCount), keptCoupon)
   }
 
-  setCount(count: number) {
+  setCount(count: number, keptCoupon?: UsableCoupon | null) {
     this.count = count
     const { funId } = this.ticket
-    if (funId) void this.coupons.setProducts([funId], this.amount ?? 0)
+    if (funId) void this.coupons.setProducts([funId], this.amount ?? 0, keptCoupon)
   }
 
   async submit() {
@@ -95,7 +96,7 @@ export class ScenicCheckoutController extends CheckoutController {
       content: { serviceDate: this.selectedDate, count: this.count, remarks: this.remark },
       amount: this.payableAmount!,
     }
-    const order = await this.placeOrder(purchase, createScenicOrder)
+    const order = await this.reloadIfRefused(placeOrder(purchase, createScenicOrder))
     if (!this.page.isOpen) return
     if (order.isPay === false) void openPlacedOrder(order, { success: '购买成功', above: pages.routes[0] })
     else void openPlacedOrder({ ...order, isPay: true }, { inPlaceOf: this.page })
