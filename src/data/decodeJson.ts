@@ -25,3 +25,6 @@ export const encodeJson = (value: unknown) =>
 
 const exact = (found: string, before?: string, number?: string) =>
   number === undefined || String(Number(number)) === number ? found : `${before}"${number}"`
+
+/** Whether two values would be sent alike. The order of keys counts. */
+export const isSameJson = (one: unknown, other: unknown) => encodeJson(one) === encodeJson(other)
