@@ -35,6 +35,23 @@ test('a post is opened from the middle of the list, which stands where it was af
   expect(await scrolled()).toBe(before)
 })
 
+test('a tab that was left neither shows nor takes taps', async ({ app, page }) => {
+  await app.signIn()
+  await app.open()
+  const names = ['社区生活', '消息', '我的', '首页']
+  for (const name of [...names, ...names.toReversed(), '首页'])
+    await page.locator('nav').getByRole('button', { name, exact: true }).click()
+  const post = posts(app).first()
+  await app.still(post)
+  const { height } = (await post.boundingBox())!
+  // Fails where anything lies above the post.
+  for (let y = 10; y < height; y += 30)
+    await post.click({ trial: true, position: { x: 60, y }, timeout: 2000 })
+  await post.click()
+  await expect(page.locator('.page')).toHaveCount(2)
+  await expect(app.top.getByText('条评论')).toBeVisible()
+})
+
 test('a like shows in every list at once and is taken back when it fails', async ({ app, page }) => {
   await app.signIn()
   await page.context().grantPermissions(['geolocation'])

@@ -84,6 +84,19 @@ test('a stack makes a view when it is first shown and keeps it', async () => {
   expect(made).toEqual([1, 0])
 })
 
+test('a hidden view of a stack takes no taps, even where its content is `visible`', async () => {
+  const index = ref(0)
+  const taps: number[] = []
+  const button = (slot: { index: number }) =>
+    h('button', { style: 'visibility: visible', onClick: () => taps.push(slot.index) }, `按钮${slot.index}`)
+  show(() => h(LazyIndexedStack, { index: index.value }, { default: button }))
+  for (const next of [1, 0]) {
+    index.value = next
+    await page.getByText(`按钮${next}`).click()
+  }
+  expect(taps).toEqual([1, 0])
+})
+
 test('text tabs keep their widths and places, whichever is selected, and tell of every tap', async () => {
   const selected = ref(0)
   const taps: number[] = []
