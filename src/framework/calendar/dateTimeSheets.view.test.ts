@@ -52,3 +52,20 @@ test('a start and then an end are chosen; a start that has passed or an end befo
     vi.useRealTimers()
   }
 })
+
+test('proposes an end an hour after the start, however far the start was turned before', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 5, 10, 58) })
+  try {
+    showOnPage()
+    const times = showDateTimeRangeSheet({})
+    for (const option of ['03月07日 周六', '03月06日 周五', '09']) {
+      await button(option).first().click()
+      await wait(600)
+    }
+    await button('下一步').click()
+    await button('完成').click()
+    expect(written(await times)).toEqual(['03-06 09:00', '03-06 10:00'])
+  } finally {
+    vi.useRealTimers()
+  }
+})
