@@ -6,13 +6,17 @@ const furthest = 1095 * 24 * 60 * minute
 const later = (time: Date, by: number) => new Date(time.getTime() + by)
 const from = (earliest: Date) => ({ earliest, latest: later(earliest, furthest) })
 
-/** Lets a start be chosen and then an end after it; gives nothing unless both were. */
+/**
+ * Asks for a start and then for an end after it; gives nothing unless both were chosen. The proposed end keeps the
+ * former length.
+ */
 export async function pickPeriod(former: { start: Date | null; end: Date | null }) {
+  const length = former.start && former.end ? former.end.getTime() - former.start.getTime() : 0
   const start = await pickDateTime({ ...from(new Date()), title: '开始时间', start: former.start })
   if (!start) return
   // Else two sheets would be seen at once.
   await wait(200)
   const earliestEnd = later(start, 5 * minute)
-  const end = await pickDateTime({ ...from(earliestEnd), title: '结束时间', start: former.end ?? start })
+  const end = await pickDateTime({ ...from(earliestEnd), title: '结束时间', start: later(start, length) })
   return end && { start, end }
 }
