@@ -60,6 +60,7 @@ export function answerOf(call: Call, activity: Activity) {
     showFormatTime: spanOf(activity),
     holdingTime: spanOf(activity),
     zone: place,
+    zoneName: place.name,
     zoneId,
     cardTypeName: kind === Kind.ordinary && tickets.some(({ price }) => price > 0) ? '邻里卡' : '',
     cardDiscount: '9.5折',

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
-import { fullAddress, LocationInfo } from './locationInfo'
+import { LocationInfo, placeText } from './locationInfo'
 
 test.each([
-  [{ address: '滨江路1号', detailAddress: '二楼' }, '滨江路1号二楼'],
-  [{ address: '滨江路1号' }, '滨江路1号'],
-  [{ detailAddress: '三号楼门口' }, '三号楼门口'],
-  [{ name: '码头', address: '', detailAddress: '' }, null],
-])('what is known of a place makes its address', (place, address) => {
-  expect(fullAddress(LocationInfo.make(place))).toBe(address)
+  [{ address: '滨江路1号', detailAddress: '二楼' }, '码头', '滨江路1号二楼'],
+  [{ address: '滨江路1号' }, '码头', '滨江路1号'],
+  [{ address: '', detailAddress: '东门集合' }, '无名湖', '无名湖'],
+  [{ detailAddress: '东门集合' }, '', '东门集合'],
+  [null, '码头', '码头'],
+])('%o named "%s" is shown as "%s"', (zone, zoneName, shown) => {
+  expect(placeText({ zoneInfo: zone && LocationInfo.make(zone), zoneName })).toBe(shown)
 })

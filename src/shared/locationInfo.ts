@@ -16,7 +16,16 @@ export const LocationInfo = record({
 export type LocationInfo = RecordOf<typeof LocationInfo>
 
 export const fullAddress = (place: LocationInfo | null) =>
-  [place?.address, place?.detailAddress].join('') || null
+  place?.address ? place.address + (place.detailAddress ?? '') : null
+
+interface Located {
+  zoneInfo: LocationInfo | null
+  zoneName: string | null
+}
+
+/** Where to go. A building or room alone doesn't lead there, so it only stands in for a missing name. */
+export const placeText = ({ zoneInfo, zoneName }: Located) =>
+  [fullAddress(zoneInfo), zoneName, zoneInfo?.detailAddress].find(Boolean) ?? null
 
 /** A place picked on the map. What was written about the former one, as a floor, stays. */
 export function placeOnMap({ name, address, location }: PlaceResult, former: LocationInfo | null) {
