@@ -1,6 +1,7 @@
 import { FormController } from '@/framework/forms/FormController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { pickPlace } from '@/media/map/pickPlace'
+import { placeNamesAt } from '@/media/map/placeNamesAt'
 import { showToast } from '@/net/overlay'
 import { isMobileNumber } from '@/data/phoneNumbers'
 import { isNullOrEmpty } from '@/data/values'
@@ -19,8 +20,8 @@ export class AddressEditController extends FormController {
     lon: 0,
   }
 
-  /** What the last place has put into the house number; the next one replaces no more than that. */
-  private placeName = ''
+  /** Of the place picked last; null before the first pick. */
+  private placeName: string | null = null
 
   get id() {
     return this.page.text('id')
@@ -40,15 +41,25 @@ export class AddressEditController extends FormController {
     })
   }
 
+  /** The house number begins with the name of the place. Another place replaces the name and keeps what was typed. */
   async pickPlace() {
+    const formerNames = this.findPlaceNames()
     const place = await pickPlace()
     if (!place) return
-    const { latitude: lat, longitude: lon } = place.location
+    const { name = '', address = '', location } = place
+    Object.assign(this.entries, { address, lat: location.latitude, lon: location.longitude })
+    this.placeName = name
+    const names = await formerNames
     const { houseNumber } = this.entries
-    const isTyped = houseNumber && houseNumber !== this.placeName
-    this.placeName = place.name ?? ''
-    Object.assign(this.entries, { address: place.address ?? '', lat, lon })
-    if (!isTyped) this.entries.houseNumber = this.placeName
+    const former = names.find((known) => known && houseNumber.startsWith(known))
+    if (former || !houseNumber) this.entries.houseNumber = name + houseNumber.slice(former?.length)
+  }
+
+  /** A saved address doesn't say what its place is called, but the map does. */
+  private async findPlaceNames() {
+    const { lat: latitude, lon: longitude } = this.entries
+    if (this.placeName !== null) return [this.placeName]
+    return latitude && longitude ? placeNamesAt({ latitude, longitude }) : []
   }
 
   /** What is wrong or missing. */

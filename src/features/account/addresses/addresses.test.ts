@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { answerQuestion, openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { useBackend } from '@/net/testBackend'
 import { maskPhone } from '@/data/phoneNumbers'
+import { gcjToBd09 } from '@/platform/coordinates'
+import { mapService } from '@/platform/map'
 import { AddressEditController } from './AddressEditController'
 import { AddressManageController } from './AddressManageController'
 import {
@@ -23,18 +25,39 @@ test.each([
   ['', ''],
 ])('the number %s shows as %s', (phone, shown) => expect(maskPhone(phone)).toBe(shown))
 
-test('another place brings its name along, but what was typed stays', async () => {
+async function pick(edit: AddressEditController, name: string) {
+  const picking = edit.pickPlace()
+  await expect.poll(() => pages.current?.path).toBe('/map')
+  pages.current!.close({ name, address: '花园路', location: { latitude: 23, longitude: 113 } })
+  await picking
+  return edit.entries.houseNumber
+}
+
+test('replaces the name of the former place and keeps what was typed', async () => {
   const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
-  const pick = async (name: string) => {
-    const picking = edit.pickPlace()
-    await expect.poll(() => pages.current?.path).toBe('/map')
-    pages.current!.close({ name, address: '花园路', location: { latitude: 23, longitude: 113 } })
-    await picking
-    return edit.entries.houseNumber
-  }
-  expect([await pick('东门'), await pick('西门')]).toEqual(['东门', '西门'])
+  expect([await pick(edit, '东门'), await pick(edit, '西门')]).toEqual(['东门', '西门'])
+  edit.entries.houseNumber += ' 5栋 302'
+  expect(await pick(edit, '长青书店')).toBe('长青书店 5栋 302')
   edit.entries.houseNumber = '5栋 302'
-  expect(await pick('东门')).toBe('5栋 302')
+  expect(await pick(edit, '东门')).toBe('5栋 302')
+})
+
+test.each([
+  ['长青书店 3幢201', '东门 3幢201'],
+  ['3幢201', '3幢201'],
+])('turns the saved house number "%s" into "%s" when another place is picked', async (saved, changed) => {
+  const [bookshop, building] = [
+    { latitude: 22.55, longitude: 114.06 },
+    { latitude: 22.5501, longitude: 114.06 },
+  ]
+  const places = [
+    { name: '3幢', location: gcjToBd09(building) },
+    { name: '长青书店', location: gcjToBd09(bookshop) },
+  ]
+  vi.spyOn(mapService, 'reverseGeocode').mockResolvedValueOnce({ places })
+  const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
+  Object.assign(edit.entries, { houseNumber: saved, lat: bookshop.latitude, lon: bookshop.longitude })
+  expect(await pick(edit, '东门')).toBe(changed)
 })
 
 test('a new default address takes the place of the old one', async () => {
