@@ -30,6 +30,11 @@ export class CourseDaysController extends BaseController {
     return this.courses[day] ?? []
   }
 
+  /** Whether nothing is known of the day because its load has failed. */
+  hasFailed(day: Day) {
+    return this.loadingStatus === QVLoadingStatus.failed && !this.courses[day]
+  }
+
   /** Enrolments show in the colours. */
   protected override watches(): Marker[] {
     return ['courses', 'paidPages']
