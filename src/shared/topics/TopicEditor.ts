@@ -57,21 +57,24 @@ export class TopicEditor {
 
   /** Begins a topic at the cursor and offers them all. */
   insertTopicMark() {
-    this.insertTextAtCursor(`${this.neededBlank}#`)
+    this.insertTextAtCursor(`${this.blankNeededAt(this.cursor)}#`)
     this.field?.focus()
     this.forgetSuggestions()
     this.topicSuggestions = this.allTopicTags ?? []
   }
 
+  /** A lone "#" before the cursor becomes the topic's own. */
   chooseTopicTag(tag: TopicTag) {
-    this.insertTextAtCursor(`${this.neededBlank}#${tag.name ?? ''} `)
+    const { cursor } = this
+    const start = this.written[cursor - 1] === '#' ? cursor - 1 : cursor
+    this.replace(start, cursor, `${this.blankNeededAt(start)}#${tag.name ?? ''} `)
     this.chosenTopicTags.push(tag)
     this.forgetSuggestions()
   }
 
   /** Only a "#" that follows white space or nothing begins a topic. */
-  private get neededBlank() {
-    return /\S$/.test(this.written.slice(0, this.cursor)) ? ' ' : ''
+  private blankNeededAt(position: number) {
+    return /\S$/.test(this.written.slice(0, position)) ? ' ' : ''
   }
 
   private insertTextAtCursor(text: string) {

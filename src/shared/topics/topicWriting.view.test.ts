@@ -56,6 +56,8 @@ test.each([
   { start: '走\n|去', tap: '# 话题', end: '走\n#|去', offered: 3 },
   { start: '走|', tap: '#春天', end: '走 #春天 |', chosen: ['春天'] },
   { start: '走\n|去', tap: '#春天', end: '走\n#春天 |去', chosen: ['春天'] },
+  { start: '走 #|', tap: '#春天', end: '走 #春天 |', chosen: ['春天'] },
+  { start: '走#|去', tap: '#春天', end: '走 #春天 |去', chosen: ['春天'] },
 ])('in "$start" the button "$tap" gives "$end"', async ({ start, tap, end, offered = 0, chosen = [] }) => {
   const { editor, content, suggested } = write(start)
   await button(tap).click()
