@@ -37,6 +37,14 @@ test('the balance’s records are asked for by wallet and kind', async () => {
   ])
 })
 
+test('the balance and its records load again when the withdrawal page closes', async () => {
+  const { controller } = await openController(WalletNewController, '/walletNew')
+  await answer(info, { id: 'w', amount: 1 })
+  await answer(logs, { list: [{ id: 'new', title: '提现' }] })
+  controller.onPageVisibleAgain()
+  await expect.poll(() => [controller.info?.amount, controller.items![0].id]).toEqual([1, 'new'])
+})
+
 test('records come without the balance, which is asked for again', async () => {
   await around.backend.answer({ path: info, status: 500 })
   const { controller } = await openController(WalletNewController, '/walletNew')

@@ -42,8 +42,9 @@ export class WalletNewController extends PagedListController<WalletRecord> {
     return fetchWalletLogs(query)
   }
 
-  /** A withdrawal has changed the balance. */
+  /** A withdrawal has changed the balance and added a record. */
   override onPageVisibleAgain() {
     void this.loadWalletInfo()
+    void this.refreshSilentlyFromStart()
   }
 }
