@@ -21,21 +21,19 @@ test('a member gives points to the union and rises in its ranking', async ({ app
   await expect(app.top.getByRole('listitem').filter({ hasText: '许知夏' })).toContainText('455')
 })
 
-test('points whose answer was lost are not given twice unawares, also after a restart', async ({ app }) => {
+test('points are given again only after a question while the first try has no response', async ({ app }) => {
   await app.signIn()
   const path = '/v2/unionsUser/donate'
-  const give = async () => {
-    await app.open('/unionsScoreDonate?id=2')
-    await app.top.getByPlaceholder('请输入捐赠数量').fill('200')
-    await app.top.getByRole('button', { name: '确认捐赠' }).click()
-  }
-  await app.answer({ path, drop: 'answer' })
-  await give()
+  await app.open('/unionsScoreDonate?id=2')
+  await app.top.getByPlaceholder('请输入捐赠数量').fill('200')
+  const give = app.top.getByRole('button', { name: '确认捐赠' })
+  await app.answer({ path, drop: true })
+  await give.click()
   await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
-  await give()
-  await expect(app.page.getByText(/^你共向工会捐赠了\d+积分$/)).toBeVisible()
-  await app.page.getByRole('button', { name: '不用了' }).click()
-  await expect(app.top.getByRole('img', { name: '1080' })).toBeVisible()
+  await app.page.waitForTimeout(600)
+  await give.click()
+  const question = app.page.getByRole('alertdialog', { name: '上次的200积分可能还在处理' })
+  await question.getByRole('button', { name: '取消' }).click()
   expect(await app.requests(path)).toHaveLength(1)
 })
 

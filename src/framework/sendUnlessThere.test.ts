@@ -143,3 +143,21 @@ test.each([
   await again
   expect(sent).toEqual(expected)
 })
+
+test('says that it may have arrived where nobody can look, and sends the next try', async () => {
+  outcomes = [lost, offline]
+  const letter = () =>
+    sendUnlessThere(['letter', post], {
+      send: async () => {
+        const outcome = outcomes.shift()
+        if (outcome) throw outcome
+        return 'sent'
+      },
+      doubt: '可能已经提交',
+    })
+  for (const text of ['可能已经提交', offline.reason]) {
+    await expect(letter()).rejects.toThrow()
+    expect(overlay.shown?.text).toBe(text)
+  }
+  expect(await letter()).toBe('sent')
+})

@@ -14,10 +14,12 @@ interface Sending<T> {
   /**
    * Looks for what was sent among the user's records on the server. `isNew` tells whether a record's time lies after
    * the first try. Requests after the first `await` go through `ask`, so that their failures don't show either.
+   * Missing where users can't look: `doubt` tells them that it may have arrived.
    */
-  find: (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
+  find?: (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
   /** What to ask before the same is sent again, where it can't be taken back. */
   question?: string
+  doubt?: string
 }
 
 /** When each request that is still without a response was first sent, by the server's clock. */
@@ -33,7 +35,7 @@ export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Pr
   const user = getStoredUserId()
   const key = encodeJson([user, what])
   if (!inFlight.has(key)) {
-    const request = sendOrFind(key, sending).catch(reportFailure)
+    const request = sendOrFind(key, sending).catch((error) => reportFailure(error, sending.doubt))
     inFlight.set(
       key,
       request.finally(() => inFlight.delete(key)),
@@ -51,6 +53,7 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
   const since = earlier ?? serverNow()
 
   async function look() {
+    if (!find) return null
     const endLoading = pages.current === page ? showLoading(null) : undefined
     const found = askQuietly(() => find((createTime) => isSince(createTime, since), askQuietly))
     return found.finally(endLoading)
@@ -81,9 +84,10 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
 const askQuietly: Ask = (request) => withRequestDefaults({ quiet: true }, request)
 
 /** Refusals were shown by the request itself. */
-function reportFailure(error: unknown): never {
+function reportFailure(error: unknown, doubt?: string): never {
   const isShown = error instanceof ApiRefusal || (error as ApiFailure).code === apiErrors.cancelled.code
-  if (error instanceof ApiFailure && !isShown) showErrorToast(error.reason)
+  if (error instanceof ApiFailure && !isShown)
+    showErrorToast((mayHaveArrived(error) && doubt) || error.reason)
   throw error
 }
 

@@ -17,6 +17,8 @@ export const PointRecord = record({
 })
 export type PointRecord = RecordOf<typeof PointRecord>
 
+export const isGain = ({ type }: PointRecord) => type === 1
+
 export const PointsInfo = record({ myPoint: whole, list: listOrNone(PointRecord) })
 
 export const PointsRankRow = record({

@@ -1,8 +1,8 @@
+import { isSameJson } from '@/data/decodeJson'
 import { getStoredUserId } from '@/data/storedKeys'
-import { quoted } from '@/data/values'
 import { markReviewsChanged } from '@/framework/controllers/dataChanged'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { storedNames } from '@/media/upload/storedNames'
-import { sendOnce } from '@/framework/sendOnce'
 import type { EvaluationColumnItem, ReviewSubmission } from './reviewRecords'
 import { fetchEvaluationPage, postReviewSubmission } from './reviewRequests'
 
@@ -20,21 +20,19 @@ const contentOf = (score: number | null, content: string | null, photos: string 
   storedNames(photos),
 ]
 
-/** Publishes a review of a merchant, or of an order there, once however often it is tried. */
+/** Publishes a review of a merchant, or of an order there. */
 export const publishReview = (review: ReviewSubmission) =>
-  sendOnce<unknown>({
-    thing: `review of ${review.incomeDeptId} ${review.itemId}`,
-    content: contentOf(averageOf(review.evaluationList), review.content, review.photo),
+  sendUnlessThere<unknown>(['review', review], {
     send: () => postReviewSubmission(review),
-    look: async () => {
+    async find(isNew) {
+      const content = contentOf(averageOf(review.evaluationList), review.content, review.photo)
       const query = { incomeDeptId: review.incomeDeptId, tagId: null }
       const { list } = await fetchEvaluationPage({ currentPage: 1, numPerPage: 10, query })
-      return list
-        .filter(({ createUserId }) => createUserId === getStoredUserId())
-        .map(({ score, content, photoArr, createTime }) => ({
-          content: contentOf(score, content, photoArr.join()),
-          createTime,
-          says: `${quoted(content || '没有文字的评价')}刚才已经发布`,
-        }))
+      return list.find(
+        ({ createUserId, createTime, ...own }) =>
+          createUserId === getStoredUserId() &&
+          isNew(createTime) &&
+          isSameJson(contentOf(own.score, own.content, own.photoArr.join()), content),
+      )
     },
   }).finally(markReviewsChanged)

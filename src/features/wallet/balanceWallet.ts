@@ -9,5 +9,8 @@ export type WalletInfo = RecordOf<typeof WalletInfo>
 
 export const fetchWalletInfo = () => apiGet('/v2/wallet/info', { read: WalletInfo })
 
+/** Added to a query, it brings withdrawals only. */
+export const withdrawalsOnly = { bizId: 'BALANCEWITHDRAWAL' }
+
 export const fetchWalletLogs = (query: PageQuery) =>
   apiPost('/v2/wallet/logs', { data: query, read: pagedData(WalletRecord) })

@@ -1,6 +1,6 @@
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { showToast } from '@/net/overlay'
 import { isMobileNumber } from '@/data/phoneNumbers'
 import { isNullOrEmpty } from '@/data/values'
@@ -11,13 +11,10 @@ interface Complaint {
   phone: string
 }
 
-/** Nobody can look whether it has arrived. */
 const submitComplaint = (complaint: Complaint) =>
-  sendOnce({
-    thing: 'complaint',
-    content: complaint,
+  sendUnlessThere(['complaint', complaint], {
     send: () => apiPost('/v1/complaint/save', { data: complaint, showLoading: true }),
-    look: async () => [{ says: '上次的建议可能已经提交' }],
+    doubt: '没有收到回复，建议可能已经提交',
   })
 
 /** A letter to the people who run the neighbourhood. */

@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { showToast } from '@/net/overlay'
 
 const fetchReportTypes = () =>
@@ -19,13 +19,11 @@ interface Report {
   /** Addresses, separated by commas. */
   imageEvidence: string
 }
-/** Nobody can look whether it has arrived. */
+
 const postReport = (report: Report) =>
-  sendOnce({
-    thing: `report of ${report.businessId}`,
-    content: report,
+  sendUnlessThere(['report', report], {
     send: () => apiPost('/v1/openim/report/add', { data: report, showLoading: true }),
-    look: async () => [{ says: '上次的举报可能已经提交' }],
+    doubt: '没有收到回复，举报可能已经提交',
   })
 
 /** Reports a user or a group to the platform. */

@@ -28,14 +28,12 @@ test('a review goes out once, as it was typed, and survives a failure', async ()
   expect(await sent()).toEqual(Array(2).fill({ courseId: '5', content: ' 很喜欢\n' }))
 })
 
-test('a review whose answer was lost is not sent again once it is there', async () => {
+test('a review whose response is lost counts as sent once the server has it', async () => {
   const review = await open()
   review.entries.content = '茉莉花很香'
   await around.backend.answer({ path: save, drop: 'answer' })
-  await expect(review.send()).rejects.toThrow()
   await review.send()
-  expect(review.page.isOpen).toBe(false)
-  expect(await sent()).toHaveLength(1)
+  expect([review.page.isOpen, (await sent()).length]).toEqual([false, 1])
 })
 
 test('nothing but spaces is no review', async () => {

@@ -68,24 +68,20 @@ test('what the server refuses stays in the field', async () => {
   expect([donation.amount, donation.isSending]).toEqual(['100', false])
 })
 
-test('after a lost answer points are given again only if the user, who sees what the union has, wants that', async () => {
-  const first = await open()
-  first.enter('200')
-  await around.backend.answer({ path, drop: 'answer' })
-  await expect(first.donate()).rejects.toThrow()
-  await expect.poll(() => first.held).toBe(1080)
-  first.page.close()
-
-  const second = await open()
-  second.enter('200')
-  for (const answer of ['不用了', '再捐赠200积分']) {
-    expect(await sent()).toHaveLength(1)
-    const giving = second.donate().catch(() => {})
-    expect(await answerQuestion(answer)).toBe('你共向工会捐赠了425积分')
+test.each([
+  ['takes points that the user’s records show for given', 'answer', []],
+  ['asks before it gives the same points again', true, [false, true]],
+] as const)('%s when no response came', async (_, drop, answers) => {
+  const donation = await open()
+  donation.enter('200')
+  await around.backend.answer({ path, drop })
+  await donation.donate().catch(() => {})
+  for (const answer of answers) {
+    expect([donation.amount, (await sent()).length]).toEqual(['200', 1])
+    const giving = donation.donate().catch(() => {})
+    expect(await answerQuestion(answer)).toBe('上次的200积分可能还在处理')
     await giving
   }
-  expect([(await sent()).length, overlay.shown?.text]).toEqual([2, '捐赠成功'])
-  second.enter('50')
-  await second.donate()
-  expect(await sent()).toHaveLength(3)
+  expect([donation.amount, overlay.shown?.text]).toEqual(['', '捐赠成功'])
+  await expect.poll(() => donation.held).toBe(1080)
 })

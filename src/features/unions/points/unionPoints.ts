@@ -1,19 +1,16 @@
 import { apiPost } from '@/net/apiClient'
-import { PointsRank } from '@/features/points/points'
-import { sendOnce } from '@/framework/sendOnce'
-import { fetchUnionDetail } from '../unionRequests'
+import { fetchPoints, isGain, PointsRank } from '@/features/points/points'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 
-/** The union tells only what it has from the user in all, so after a lost answer they decide. */
+/** Points can't be taken back. The user's records tell whether they have gone. */
 export const donateUnionPoints = (unionId: string, points: number) =>
-  sendOnce<unknown>({
-    thing: `points for union ${unionId}`,
-    content: points,
+  sendUnlessThere<unknown>(['union points', unionId, points], {
     send: () => apiPost('/v2/unionsUser/donate', { data: { unionId, donatePoint: String(points) } }),
-    look: async () => {
-      const given = (await fetchUnionDetail(unionId)).unionsUser?.userPoint
-      return given ? [{ says: `你共向工会捐赠了${given}积分` }] : []
-    },
-    again: `再捐赠${points}积分`,
+    find: async (isNew) =>
+      (await fetchPoints()).list?.find(
+        (record) => !isGain(record) && record.point === points && isNew(record.createTime),
+      ),
+    question: `上次的${points}积分可能还在处理`,
   })
 
 /** The members, whoever has given the most first. */

@@ -1,7 +1,7 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { reportError } from '@/framework/reportError'
 import type { PageQuery } from '@/data/paging'
-import { fetchWalletInfo, fetchWalletLogs, type WalletInfo } from '../balanceWallet'
+import { fetchWalletInfo, fetchWalletLogs, withdrawalsOnly, type WalletInfo } from '../balanceWallet'
 import type { WalletRecord } from '../walletRecords'
 
 /** What each filter adds to the question for records. */
@@ -9,7 +9,7 @@ const filters = {
   全部: {},
   收款: { type: 1 },
   退款: { type: 2 },
-  提现: { bizId: 'BALANCEWITHDRAWAL' },
+  提现: withdrawalsOnly,
 }
 type Filter = keyof typeof filters
 

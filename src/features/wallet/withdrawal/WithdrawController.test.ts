@@ -12,6 +12,7 @@ const around = useBackend()
 useTestPages('/walletWithdraw', '/addBank', '/customWebView')
 
 const list = '/v1/allinpay/card/list'
+const contract = '/v1/allinpay/signContractState'
 const transfer = '/v2/wallet/transfer'
 const open = () => openController(WithdrawController, '/walletWithdraw')
 const sent = async (path: string) => await around.backend.requests(path)
@@ -53,52 +54,44 @@ test('the chosen card stays as long as it is there, and a typed amount as long a
   expect([controller.chosenCard?.id, controller.amount]).toEqual(['1', '12.5'])
 })
 
-test('after an answer that got lost, money is sent again only if the user says so', async () => {
+test('takes a withdrawal that the wallet’s records show for sent when its response is lost', async () => {
   const { controller } = await openReady()
-  const another = async (answer: string) => {
-    const submitted = controller.submit().catch(() => {})
-    expect(await answerQuestion(answer)).toBe('上次提现可能已经提交，当前可提现￥870.9')
-    await submitted
-  }
+  controller.amount = '20.1'
+  await around.backend.answer({ path: transfer, drop: 'answer' })
+  await controller.submit()
+  expect([controller.page.isOpen, overlay.shown?.text]).toEqual([false, '提现申请提交成功'])
+  expect(await sent(transfer)).toHaveLength(1)
+})
+
+test('asks before it sends an amount again that may still be on its way', async () => {
+  const { controller } = await openReady()
   controller.amount = '20.1'
   await around.backend.answer({ path: transfer, drop: true })
   await expect(controller.submit()).rejects.toThrow()
-  // In truth it had gone through.
-  await transferToBankCard(20.1, '6222 **** **** 7890')
-
-  await another('不用了')
-  expect([controller.page.isOpen, (await sent(transfer)).length]).toEqual([true, 2])
-  await another('再提现￥20.1')
-  expect([controller.page.isOpen, overlay.shown?.text]).toEqual([false, '提现申请提交成功'])
-  await controller.submit()
-  expect(await sent(transfer)).toHaveLength(3)
+  for (const [answer, requests] of [
+    [false, 1],
+    [true, 2],
+  ] as const) {
+    const submitted = controller.submit().catch(() => {})
+    expect(await answerQuestion(answer)).toBe('上次提现的￥20.1可能还在处理')
+    await submitted
+    expect([controller.page.isOpen, (await sent(transfer)).length]).toEqual([!answer, requests])
+  }
 })
 
-test('after a lost answer another visit asks as well, and shows what the balance has cut before it is sent', async () => {
-  const first = (await openReady()).controller
-  first.amount = '500'
-  await around.backend.answer({ path: transfer, drop: true })
-  await expect(first.submit()).rejects.toThrow()
+test('shows an amount that the balance has cut since the tap before it sends it', async () => {
+  const { controller } = await openReady()
   await transferToBankCard(500, '6222 **** **** 7890')
-  first.page.close()
-
-  const { controller } = await open()
-  controller.amount = '500'
-  controller.info = { ...controller.info!, amount: 891 }
-  await expect(controller.submit()).rejects.toThrow()
-  expect([controller.amount, pages.routes.length]).toEqual(['391', 2])
-  await Promise.all([controller.submit(), answerQuestion('再提现￥391')])
-  expect((await sent(transfer)).at(-1)!.body).toMatchObject({ amount: 391 })
-  await expect.poll(() => pages.routes.length).toBe(1)
+  await around.backend.answer({ path: contract, delay: 100 })
+  const submitted = controller.submit()
+  await controller.loadAndMarkCompleted()
+  await submitted
+  expect([controller.amount, (await sent(transfer)).length]).toEqual(['391', 1])
 })
 
 test('no money leaves behind a user who has left', async () => {
   const { controller } = await openReady()
-  await around.backend.answer({
-    path: '/v1/allinpay/signContractState',
-    delay: 100,
-    body: { code: 200, data: true },
-  })
+  await around.backend.answer({ path: contract, delay: 100 })
   const submitted = controller.submit()
   controller.page.close()
   await submitted
@@ -120,7 +113,7 @@ test('a withdrawal that was refused can be tried again', async () => {
 
 test('without the contract nothing is sent, and the user is led to it', async () => {
   const { controller } = await openReady()
-  await around.backend.answer({ path: '/v1/allinpay/signContractState', body: { code: 200, data: false } })
+  await around.backend.answer({ path: contract, body: { code: 200, data: false } })
   void controller.submit()
   await expect.poll(() => pages.routes.length).toBe(3)
   pages.routes.at(-1)!.close(true)

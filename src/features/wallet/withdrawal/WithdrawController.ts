@@ -7,8 +7,7 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
-import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
-import { sendOnce } from '@/framework/sendOnce'
+import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/net/overlay'
 import { parseDouble } from '@/data/values'
 import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
@@ -18,10 +17,10 @@ import {
   fetchSignAcctProtocolUrl,
   fetchSignContractState,
   setDefaultBankCard,
-  transferToBankCard,
   type BankCard,
 } from './bankCards'
 import { openNewBankCard } from '../routes'
+import { withdraw } from './withdraw'
 
 const isSame = (one: BankCard, other: BankCard | null) => one.id === other?.id && one.cardNo === other.cardNo
 
@@ -91,33 +90,17 @@ export class WithdrawController extends BaseController {
     if (!this.canSubmit || !this.page.isOpen) return
     const { number, chosenCard } = this
     const hasContract = await fetchSignContractState()
-    if (!this.page.isOpen) return
+    // An amount that the balance has cut meanwhile waits for another tap.
+    if (!this.page.isOpen || this.number !== number) return
     if (!hasContract) return this.askToSignWithdrawContract()
     await this.send(number, chosenCard!)
     return this.finish()
   }
 
-  /**
-   * Whether money has been sent already, only the user can tell, who sees what is left. An amount that the balance has
-   * cut waits for another tap.
-   */
-  private async askForBalance() {
-    const { amount } = this
-    await this.loadWalletInfo()
-    if (this.amount !== amount || !this.canSubmit) throw new ApiFailure(apiErrors.cancelled)
-    return [{ says: `上次提现可能已经提交，当前可提现￥${this.available}` }]
-  }
-
   private async send(amount: number, { cardNo }: BankCard) {
     this.isSending = true
     try {
-      await sendOnce({
-        thing: 'withdrawal',
-        content: amount,
-        send: () => transferToBankCard(amount, cardNo ?? ''),
-        look: () => this.askForBalance(),
-        again: `再提现￥${amount}`,
-      })
+      await withdraw(amount, cardNo ?? '', this.info!.id)
     } catch (error) {
       // The balance may be another than the one shown.
       if (error instanceof ApiRefusal) this.loadWalletInfo().catch(reportError)
