@@ -27,6 +27,17 @@ export default defineConfig(
   },
   {
     files: ['**/*.ts', '**/*.vue'],
+    languageOptions: {
+      parserOptions: {
+        projectService: true,
+        tsconfigRootDir: import.meta.dirname,
+        extraFileExtensions: ['.vue'],
+      },
+    },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
+    files: ['**/*.ts', '**/*.vue'],
     rules: {
       'no-undef': 'off',
       'vue/require-default-prop': 'off',

@@ -24,19 +24,19 @@ beforeEach(async () => {
 test('a template fills texts and pictures, and the steps lead on as they are done', async () => {
   wizard.useTemplate(wizard.template!)
   expect([wizard.step, wizard.entries.title]).toEqual([Step.pictures, '这个月的寿星们，一起过生日吧'])
-  wizard.next()
-  wizard.next()
+  await wizard.next()
+  await wizard.next()
   expect(wizard.step).toBe(Step.placeAndTime)
 
   wizard.setTime({ start: two })
   expect(overlay.shown?.text).toBe('请选择活动场地')
   wizard.entries.place = LocationInfo.make({ address: '滨江路8号' })
-  wizard.next()
+  await wizard.next()
   expect([wizard.step, overlay.shown?.text]).toEqual([Step.placeAndTime, '请选择结束时间'])
   wizard.setTime({ end: two })
   expect(overlay.shown?.text).toBe('开始时间不能超过或等于结束时间')
   wizard.setTime({ end: four })
-  wizard.next()
+  await wizard.next()
   expect(wizard.step).toBe(Step.priceAndPeople)
 
   await wizard.next()
@@ -50,7 +50,7 @@ test('without a template the activity is written from the start', async () => {
   await around.backend.answer({ path: '/v2/activity/template', status: 500 })
   const other = standOnPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
   await other.loadAndMarkCompleted()
-  other.next()
+  await other.next()
   expect([other.loadingStatus, other.step]).toEqual([QVLoadingStatus.completed, Step.pictures])
 })
 
