@@ -6,9 +6,6 @@ const config: CapacitorConfig = {
   webDir: 'dist',
   // What goes to the plugins holds tokens and signatures.
   loggingBehavior: 'none',
-  // The Chromium that the code is built for. On an older one the page says how to update it.
-  android: { minWebViewVersion: 111 },
-  server: { errorPath: 'oldWebView.html' },
   plugins: {
     // A splash screen that fades leaves strips over the page's ends on Android 12 to 14.
     SplashScreen: { launchAutoHide: false, launchFadeOutDuration: 0 },

@@ -203,9 +203,13 @@ test('a request that nobody waits for any more ends', async ({ app, page }) => {
   await expect.poll(() => phone.askedFor('Http.cancel')).toContainEqual({ id })
 })
 
-test('the page for old web views takes the splash screen away', async ({ page }) => {
-  const phone = await playAndroid(page)
-  await page.goto('/oldWebView.html')
-  await expect(page.getByText('Android System WebView')).toBeVisible()
-  expect(await phone.askedFor('SplashScreen.hide')).toHaveLength(1)
+test.describe('with an old web view', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 10; ELS-AN00) AppleWebKit/537.36 Chrome/99.0.4844.88' })
+
+  test('the app says how to update it, and hides the splash screen', async ({ page }) => {
+    const phone = await playAndroid(page)
+    await page.goto('/')
+    await expect(page.getByText('Android System WebView')).toBeVisible()
+    expect(await phone.askedFor('SplashScreen.hide')).toHaveLength(1)
+  })
 })

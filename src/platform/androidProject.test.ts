@@ -1,7 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { resolveConfig } from 'vite'
 import { expect, test } from 'vitest'
-import capacitor from '../../capacitor.config'
 import manifest from '../../android/app/src/main/AndroidManifest.xml?raw'
 import { systemSchemes } from '@/framework/navigation/openAppLink'
 import { mapAppSchemes } from './mapApps'
@@ -63,7 +62,8 @@ test('links find their way into the app and out of it', () => {
   expect(queries.sort()).toEqual(opened.sort())
 })
 
-test('a web view that may open the app understands what is built', async () => {
+test('the oldest web view that opens the app understands what is built', async () => {
   const { build } = await resolveConfig({}, 'build')
-  expect(build.target).toContain(`chrome${capacitor.android?.minWebViewVersion}`)
+  const [oldest] = found(/< (\d+)/g, readFileSync('public/webViewVersion.js', 'utf8'))
+  expect(build.target).toContain(`chrome${oldest}`)
 })
