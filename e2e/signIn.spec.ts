@@ -176,3 +176,33 @@ test('whoever comes by a link with a session that has ended goes on there after 
   await app.top.getByRole('button', { name: '登录/注册' }).click()
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
 })
+
+test('a session that ended by itself closes neither a stranger’s page nor the offer of an update', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  await page.route('https://stranger.invalid/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: 'Stranger' }),
+  )
+  await app.answer({ path: '/v2/user/checkRefreshToken', body: { code: 200, data: false }, delay: 1500 })
+  await app.answer({
+    path: '/v1/version/compare',
+    body: { code: 200, data: { update: true, version: '9.0.0' } },
+  })
+  await app.open('/customWebView?url=https://stranger.invalid/')
+  const update = page.getByRole('alertdialog', { name: '发现新版本' })
+  await expect(update).toBeVisible()
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('preferences/token'))).toBe('""')
+  await update.getByRole('button', { name: '取消' }).click()
+  const web = page.frameLocator('iframe')
+  await expect(web.getByText('Stranger')).toBeVisible()
+
+  await app.top.getByRole('button', { name: '返回' }).click()
+  const ownPage = new URL('/api/web/spring', page.url()).href
+  await app.phone(`phone.links.emit('link', 'vorneluser://page/customWebView?url=${ownPage}')`)
+  await expect(web.getByText('都在家门口')).toBeVisible()
+  const logOut = "WebViewJavascriptBridge.callHandler('logout')"
+  expect(await web.locator('body').evaluate((_, line) => eval(line), logOut)).toBe(true)
+  await expect(web.getByText('都在家门口')).toBeVisible()
+})

@@ -5,11 +5,13 @@ import { openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError, reportFailedAction } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
 import { debugPrint } from '@/data/log'
+import { parseUrl } from '@/data/values'
 import { isOnlineNow } from '@/net/connectivity'
 import { securely } from '@/platform/askSecurely'
 import { links } from '@/platform/links'
 import { createWebView, type WebView } from '@/platform/webView'
 import { isBlockedAppLink } from './blockedAppLinks'
+import { isTrustedOrigin } from './isTrustedOrigin'
 import { answerWebPage, bridgeChannel } from './jsBridge'
 
 const isWebAddress = (address: string) => /^https?:/i.test(address)
@@ -22,6 +24,8 @@ export class CustomWebViewController extends BaseController {
   private view?: WebView
   /** Where the opener, or a link in a page, has led last. */
   private address = ''
+  /** Whether a page of our own is among the visited ones. */
+  private hasOwnPage = false
 
   /** Shows the web view in an element of the page. */
   attach(place: HTMLElement) {
@@ -46,8 +50,13 @@ export class CustomWebViewController extends BaseController {
       },
     })
     this.view = markRaw(view)
-    this.address = this.page.text('url')
+    this.visit(this.page.text('url'))
     this.open()
+  }
+
+  private visit(address: string) {
+    this.address = address
+    this.hasOwnPage ||= isTrustedOrigin(parseUrl(securely(address))?.origin ?? '')
   }
 
   open() {
@@ -71,7 +80,7 @@ export class CustomWebViewController extends BaseController {
       return false
     }
     if (isBlockedAppLink(address)) return false
-    if (isWebAddress(address)) this.address = address
+    if (isWebAddress(address)) this.visit(address)
     else if (byTap) openAppLink(address).catch(reportFailedAction)
     return isWebAddress(address)
   }
@@ -92,9 +101,9 @@ export class CustomWebViewController extends BaseController {
     this.view?.showToast(text)
   }
 
-  /** It may show what was the user's. */
+  /** Pages of our own may show what was the user's. */
   override onUserLogout() {
-    this.page.close()
+    if (this.hasOwnPage) this.page.close()
   }
 
   override onClose() {

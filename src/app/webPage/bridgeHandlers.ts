@@ -23,7 +23,7 @@ export const bridgeHandlers: Record<string, BridgeHandler> = {
   getDeviceId: { run: () => globalSettings.deviceId, isPrivate: true },
   logout: {
     run() {
-      userSession.logoutSession()
+      if (userSession.isLoggedIn) userSession.logoutSession()
       return true
     },
     isPrivate: true,

@@ -42,6 +42,8 @@ export class PageRoute {
   willPop?: () => boolean | Promise<boolean>
   /** Closes only by itself, and pages open beneath it: nothing goes on before the user has answered. */
   isPinned = false
+  /** A dialog about neither the page beneath nor the signed-in user: it stays when they go. */
+  isIndependent = false
   /** It goes beneath other pages, so it doesn't move. */
   leavesUnseen = false
 

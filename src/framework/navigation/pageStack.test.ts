@@ -166,11 +166,18 @@ test('the back key asks the topmost once, and leaves the app from the first page
   expect(shell.exit).toHaveBeenCalledTimes(1)
 })
 
-test('a sign-out closes the pages that need a user', () => {
-  void pages.open('/myOrder')
+test('a sign-out closes the pages that need a user, and the dialogs that may be about the user', () => {
   void pages.open('/detail')
+  pages.show({})
+  void pages.open('/myOrder')
+  const update = pages.show({})
+  update.isIndependent = true
   pages.closeGuarded()
-  expect(names()).toEqual(['/tab', '/detail'])
+  expect(pages.routes.map(({ name, isIndependent }) => isIndependent || name)).toEqual([
+    '/tab',
+    '/detail',
+    true,
+  ])
 })
 
 test('a pinned dialog stays above everything but what it opens itself, until it closes itself', async () => {

@@ -81,9 +81,11 @@ export class PageStack {
     this.remove(this.looseAbove(meant))
   }
 
-  /** Closes the pages that are only for signed-in users, and every dialog and sheet. */
+  /** Closes the pages that are only for signed-in users, and the dialogs and sheets that may be about the user. */
   closeGuarded() {
-    this.remove(this.routes.filter(({ view, isPinned }) => view.guarded || (isOverlay(view) && !isPinned)))
+    const isAboutUser = ({ view, isPinned, isIndependent }: PageRoute) =>
+      isOverlay(view) ? !isPinned && !isIndependent : view.guarded
+    this.remove(this.routes.filter(isAboutUser))
   }
 
   /** Opens a page on top, or at a place where it takes that of others. */
@@ -135,7 +137,7 @@ export class PageStack {
     if (!page.isOpen || isOverlay(page.view)) return
     for (const above of this.looseAbove(page)) {
       if (!isOverlay(above.view)) return
-      this.take(above, false)
+      if (!above.isIndependent) this.take(above, false)
     }
   }
 
