@@ -1,3 +1,4 @@
+import { requestFeedback } from '@/framework/overlays/requestFeedback'
 import { reportError } from '@/framework/reportError'
 import { ApiClientSettings } from '@/net/apiClientSettings'
 import { buildSettings } from '@/data/buildSettings'
@@ -23,6 +24,7 @@ export async function startServices() {
   const session = optional(KeyValueStore.openSecrets).then(() => {
     globalSettings.globalNotLoggedIn = !readToken().trim()
   })
+  ApiClientSettings.feedback = requestFeedback
   ApiClientSettings.interceptors = () => session.then(requestInterceptors)
   debugPrint('All services started...')
   return { session }

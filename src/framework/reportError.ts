@@ -1,5 +1,5 @@
 import { ApiFailure } from '@/net/apiErrors'
-import { showErrorToast, showToast } from '@/net/overlay'
+import { showErrorToast, showToast } from './overlays/toasts'
 import { crash } from '@/platform/crash'
 import { NotInThisBuild } from '@/platform/phone'
 

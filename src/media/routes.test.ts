@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { openPlaceOnMap } from './routes'
 
 useTestPages('/map')

@@ -1,5 +1,5 @@
 import { routes } from '@/framework/navigation/routes'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 
 export const mediaPages = routes({
   map: { path: '/map', page: () => import('./map/MapPage.vue') },

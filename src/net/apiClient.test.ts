@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { apiGet, apiPost } from './apiClient'
 import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { overlay } from './overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from './testBackend'
 
 const around = useBackend()

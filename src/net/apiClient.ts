@@ -7,7 +7,6 @@ import { isJsonMap } from '@/data/json'
 import { logError } from '@/data/log'
 import { makeHttpClient } from './httpClient'
 import { inTime } from './inTime'
-import { showErrorToast, showLoading, showToast } from './overlay'
 import { readCache, writeCache } from './cache/responseCache'
 import { requestDefaults } from './requestDefaults'
 import { getStoredUserId } from '@/data/storedKeys'
@@ -92,7 +91,7 @@ function ask(method: 'get' | 'post', path: string, given: AnyOptions) {
 }
 
 async function requestEntry(method: 'get' | 'post', path: string, options: AnyOptions) {
-  const endLoading = options.showLoading ? showLoading(null) : undefined
+  const endLoading = options.showLoading ? ApiClientSettings.feedback.showLoading() : undefined
   const user = getStoredUserId()
   const body = await requestRunner(method, path, options).finally(endLoading)
   if (options.raw) return body
@@ -107,6 +106,7 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   }
   const failure = new ApiRefusal({ code, message })
   const isSessionOver = (code === 401 || code === 407) && !options.uToken
+  const { showToast, showErrorToast } = ApiClientSettings.feedback
   if (!isSessionOver && !isHushed(options)) (message ? showToast : showErrorToast)(failure.reason)
   throw failure
 }
@@ -127,7 +127,7 @@ function readAnswer(data: unknown, options: AnyOptions) {
 }
 
 function showFailure({ reason }: ApiFailure, options: AnyOptions) {
-  if (!isHushed(options) && !options.silentWithoutResponse) showErrorToast(reason)
+  if (!isHushed(options) && !options.silentWithoutResponse) ApiClientSettings.feedback.showErrorToast(reason)
 }
 
 /** Sends one request and gives the body of its HTTP 200 answer. */

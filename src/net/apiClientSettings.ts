@@ -1,6 +1,14 @@
 import type { Interceptor } from './httpClient'
 
-/** What start-up decides about the requests. The client asks for it when it sends the first one. */
+/** Set when the app starts. The client reads it with each request. */
 export const ApiClientSettings = {
   interceptors: async (): Promise<Interceptor[]> => [],
+  /** Shows the user what becomes of a request. */
+  feedback: {
+    /** Returns a function that ends the indicator. */
+    showLoading: () => () => {},
+    /** A message of the server. */
+    showToast: (_text: string) => {},
+    showErrorToast: (_text: string) => {},
+  },
 }

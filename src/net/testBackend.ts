@@ -4,7 +4,8 @@ import { ApiClientSettings } from './apiClientSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { HeaderInterceptor, LoginRedirectInterceptor, TokenRefreshInterceptor } from './interceptors'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { overlay } from './overlay'
+import { overlay } from '@/framework/overlays/overlay'
+import { requestFeedback } from '@/framework/overlays/requestFeedback'
 import { storeCredentials, storeUserId } from '@/data/storedKeys'
 
 export type TestBackend = Awaited<ReturnType<typeof startBackend>>
@@ -17,6 +18,7 @@ export function useBackend() {
   beforeAll(async () => {
     around.backend = await startBackend()
     await KeyValueStore.open()
+    ApiClientSettings.feedback = requestFeedback
     ApiClientSettings.interceptors = async () => [
       new HeaderInterceptor(),
       new LoginRedirectInterceptor(openLogin),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { apiPost } from './apiClient'
-import { overlay } from './overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { readRefreshToken, readStoredImUserId, readToken } from '@/data/storedKeys'
 import { signInAs, useBackend } from './testBackend'
 

@@ -1,4 +1,4 @@
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 
 const armedTime = 2000
 

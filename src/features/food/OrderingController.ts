@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import type { Cart } from './cart/Cart'
 import { cartOf } from './cart/carts'
 import type { FoodPlace } from './foodPlace'

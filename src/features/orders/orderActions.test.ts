@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { cancelOrder, deleteOrder, refundOrder } from './orderActions'
 import { answerDialog, sampleOrder } from './orderBench'

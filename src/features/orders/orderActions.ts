@@ -1,7 +1,7 @@
 import { markPaidPagesStale, markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { noteOrderChange } from './orderChanges'
 import { OrderStatus } from './orderStatus'
 import * as requests from './orderRequests'

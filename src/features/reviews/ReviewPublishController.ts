@@ -1,5 +1,5 @@
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { ReviewProject, ReviewSubmission, type EvaluationColumnItem } from './reviewRecords'
 import { publishReview } from './publishReview'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { formatDate } from '@/data/values'
-import { overlay } from '@/net/overlay'
+import { overlay } from '../overlays/overlay'
 import { wait } from '../timing/wait'
 import { showOnPage } from '../views/viewBench'
 import { pickDateTime } from './pickDateTime'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { record, text } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
-import { overlay } from '@/net/overlay'
+import { overlay } from '../overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { QVLoadingStatus } from '../enums'
 import { BaseController, type Ask } from './BaseController'

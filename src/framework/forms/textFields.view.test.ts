@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { overlay } from '@/net/overlay'
+import { overlay } from '../overlays/overlay'
 import { show } from '../views/viewBench'
 import BorderlessTextField from './BorderlessTextField.vue'
 import FormFieldRow from './FormFieldRow.vue'

@@ -1,6 +1,6 @@
 import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
-import { showToast } from '@/net/overlay'
+import { showToast } from '../overlays/toasts'
 import { weChat } from '@/platform/weChat'
 
 /** Opens a page of our own mini program in WeChat; tells whether WeChat has taken it over. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
-import { overlay } from '@/net/overlay'
+import { overlay } from '../overlays/overlay'
 import { useTestPages } from '../controllers/testPages'
 import { openAppLink } from './openAppLink'
 import { pages } from './pageStack'

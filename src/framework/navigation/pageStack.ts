@@ -1,5 +1,4 @@
 import { shallowReactive, type Component } from 'vue'
-import { endIndicatorOf, pageInView } from '@/net/overlay'
 import { shell } from '@/platform/shell'
 import { PageRoute, type Preview, type RouteInput } from './pageRoute'
 import { routeLogWriter } from './routeLog'
@@ -151,7 +150,6 @@ export class PageStack {
     route.leavesUnseen = unseen
     this.routes.splice(place, 1)
     routeLogWriter(`CLOSED ${route.path}`)
-    endIndicatorOf(route)
     route.settle(result)
   }
 
@@ -169,6 +167,5 @@ export class PageStack {
 
 /** The app's pages, dialogs and sheets. */
 export const pages = new PageStack()
-pageInView.get = () => pages.current
 
 export const isFirstRoute = (route: PageRoute) => route === pages.routes[0]

@@ -1,4 +1,4 @@
-import { showToast } from '@/net/overlay'
+import { showToast } from './toasts'
 import { links } from '@/platform/links'
 
 /** Opens the dialler. Numbers come from the server, so nothing of them but a number reaches it. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { overlay, showErrorToast } from '@/net/overlay'
+import { overlay } from './overlay'
+import { showErrorToast } from './toasts'
 import { wait } from '../timing/wait'
 import { runWithLoading } from './loading'
 

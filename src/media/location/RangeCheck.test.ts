@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { locationService, type LocationFix } from '@/platform/location'
 import { permissions, type PermissionStatus } from '@/platform/permissions'
 import { shell, type Lifecycle } from '@/platform/shell'

@@ -3,7 +3,7 @@ import type { MaybePoint } from '@/platform/coordinates'
 import { locationService, type LocationFix } from '@/platform/location'
 import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { distanceBetween, locateOnce, stopLocationUpdates } from './locate'
 import { ensureLocationPermission, type PermissionEffort } from './locationPermission'
 

@@ -1,6 +1,7 @@
 import markerImage from '@assets/images/icon_marker.svg'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
-import { hideLoading, showLoading, showToast } from '@/net/overlay'
+import { hideLoading, showLoading } from '@/framework/overlays/loading'
+import { showToast } from '@/framework/overlays/toasts'
 import { parseDouble } from '@/data/values'
 import { bd09ToGcj, gcjToBd09 } from '@/platform/coordinates'
 import { mapService, type MapView } from '@/platform/map'

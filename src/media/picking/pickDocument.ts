@@ -1,4 +1,4 @@
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { openDocumentPicker, type PickedDocument } from '@/platform/documents'
 import { files } from '@/platform/files'
 

@@ -1,6 +1,7 @@
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import OptionSheet, { type SheetOption } from '@/framework/overlays/OptionSheet.vue'
-import { showLoading, showToast } from '@/net/overlay'
+import { showLoading } from '@/framework/overlays/loading'
+import { showToast } from '@/framework/overlays/toasts'
 import { camera } from '@/platform/camera'
 import { files } from '@/platform/files'
 import { ensurePhotoPermission } from './mediaPermissions'

@@ -1,6 +1,6 @@
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { apiGet } from '@/net/apiClient'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { text } from '@/data/records'
 import { ensureCameraPermission } from '../picking/mediaPermissions'
 import { openScanner } from '../routes'

@@ -1,5 +1,5 @@
 import { reportError } from '@/framework/reportError'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { downloadPicture, saveToGallery } from '@/platform/gallery'
 
 /** Puts a picture from the web among the user's own, and says how that went. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import type { Script } from '@/platform/standIn'
 import { downloadAndSavePicture } from './downloadAndSavePicture'
 

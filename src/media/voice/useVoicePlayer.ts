@@ -1,6 +1,6 @@
 import { onUnmounted, reactive, watch } from 'vue'
 import { usePage } from '@/framework/navigation/usePage'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { createPlayer, type Player } from '@/platform/player'
 
 /** Plays the voice messages of a page, one at a time. */

@@ -1,5 +1,5 @@
 import { onUnmounted, reactive } from 'vue'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { shell } from '@/platform/shell'
 import { VoiceRecorder, type VoiceRecording } from '@/platform/voiceRecorder'
 import { ensureMicrophonePermission } from '../picking/mediaPermissions'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { showOnPage } from '@/framework/views/viewBench'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { files } from '@/platform/files'
 import { permissions } from '@/platform/permissions'
 import type { VoiceRecording } from '@/platform/voiceRecorder'

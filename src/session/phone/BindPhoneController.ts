@@ -1,6 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { apiPost } from '@/net/apiClient'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { requestBindCode, SMSCodeType } from './smsCodes'
 
 const requestChangePhone = (mobile: string, authCode: string) =>

@@ -4,7 +4,7 @@ import type { Ask } from '@/framework/controllers/BaseController'
 import { watchKeyboardHeight } from '@/framework/forms/KeyboardHeightMemory'
 import { reportError } from '@/framework/reportError'
 import { storedMedia, type MediaGridItem, type RemoteMediaItem } from '@/media/grids/mediaItems'
-import { showLoading } from '@/net/overlay'
+import { showLoading } from '@/framework/overlays/loading'
 import { TopicEditor } from '../topics/TopicEditor'
 import { fetchTopicTags } from '../topics/topicTags'
 

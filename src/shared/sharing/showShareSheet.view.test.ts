@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { showOnPage } from '@/framework/views/viewBench'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import type { SharedWebPage } from '@/platform/weChat'
 import type { ShareContent } from './shareTargets'
 import { showShareSheet } from './showShareSheet'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { formatEditorInput } from './formatEditorInput'
 
 const at = (text: string, start: number, end = start) => ({ text, start, end })

@@ -1,4 +1,4 @@
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 
 /** What a text field holds; the selection runs from start to end. */
 export interface InputValue {

@@ -1,7 +1,7 @@
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { apiPost } from '@/net/apiClient'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { isMobileNumber } from '@/data/phoneNumbers'
 import { isNullOrEmpty } from '@/data/values'
 

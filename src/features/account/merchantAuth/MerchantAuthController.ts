@@ -1,6 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { setRealName } from '@/features/wallet/realName'
 
 const identityTypes = [

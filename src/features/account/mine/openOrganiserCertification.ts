@@ -1,4 +1,4 @@
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { fetchRealNameState } from '@/features/wallet/realName'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'

@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { fetchWriteOffCode } from '@/shared/codes/writeOffCode'
 
 const unusable = 0

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
 import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { CourseCheckoutController } from './CourseCheckoutController'
 
 const around = useBackend()

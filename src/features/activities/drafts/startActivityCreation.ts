@@ -1,4 +1,4 @@
-import { showLoading } from '@/net/overlay'
+import { showLoading } from '@/framework/overlays/loading'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { fetchActivityDrafts } from './activityDrafts'

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { ZoneDetailController } from './ZoneDetailController'
 

@@ -1,6 +1,6 @@
 import { parseIntOrNull } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { bookZone } from '../order/zoneOrders'
 import { costOf, fetchConferInfo, type ZoneConferInfo } from './zoneConfer'
 

@@ -1,4 +1,4 @@
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { links } from '@/platform/links'
 
 /** Opens a web address outside the app. Other schemes could make another app do something. */

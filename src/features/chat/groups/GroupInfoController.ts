@@ -1,6 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import { isNoGroup, isOffline, type ChatGroupChanges, type ChatGroupInfo } from '@/platform/chatRecords'
 import { autoLoginChat } from '../chatSession'

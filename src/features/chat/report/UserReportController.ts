@@ -2,7 +2,7 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { apiPost } from '@/net/apiClient'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 
 const fetchReportTypes = () =>
   apiPost('/v1/openim/report/queryType', {

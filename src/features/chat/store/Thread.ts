@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { Debouncer } from '@/framework/timing/Debouncer'
 import { readStoredImUserId } from '@/data/storedKeys'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import { isOffline, type ChatAnswer, type ChatContent, type ChatMessage } from '@/platform/chatRecords'
 import { nothing, without, withStatus, withUnsent } from './known'

@@ -1,5 +1,5 @@
 import { pagingQueryJson } from '@/data/paging'
-import { showLoading } from '@/net/overlay'
+import { showLoading } from '@/framework/overlays/loading'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { openPostDraft, openPostDrafts } from '../routes'

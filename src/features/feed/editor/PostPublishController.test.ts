@@ -3,7 +3,7 @@ import { answerQuestion, standOnPage, useTestPages } from '@/framework/controlle
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { TopicTag } from '@/shared/topics/topicTags'

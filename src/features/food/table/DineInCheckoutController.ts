@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import type { Cart } from '../cart/Cart'
 import { cartOf } from '../cart/carts'
 import { openTableFinish } from '../routes'

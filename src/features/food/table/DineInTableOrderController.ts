@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { myOrders } from '@/features/orders/routes'
 import { openCashierAndReturn } from '@/features/wallet/routes'
 import type { Cart } from '../cart/Cart'

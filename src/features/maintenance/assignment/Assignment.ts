@@ -1,5 +1,5 @@
 import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { chooseOne } from '../forms/chooseOne'
 import { loadedOnce } from '../forms/loadedOnce'
 import { fetchTeams, idsOf, type MaintenanceTeam, type TeamMember } from './teams'

@@ -7,7 +7,7 @@ import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
 import { apiErrors, ApiRefusal, type ApiFailure } from '@/net/apiErrors'
 import { storedNames } from '@/media/upload/storedNames'
 import { sendOnce, type Shipment } from '@/framework/sendOnce'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 
 /** What has been done or found, from the form or from the server's record, which may say whose it is. */
 interface Report {

@@ -1,5 +1,5 @@
 import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
-import { showLoading } from '@/net/overlay'
+import { showLoading } from '@/framework/overlays/loading'
 
 /**
  * Lets one of the items be chosen by its name; gives the one that was chosen before when the sheet is left. While they

@@ -3,7 +3,7 @@ import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSh
 import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { network } from '@/platform/network'
 import { WorkOrderDetailController } from './detail/WorkOrderDetailController'

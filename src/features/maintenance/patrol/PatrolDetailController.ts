@@ -1,6 +1,6 @@
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { resolveQrRoute, scanQrCode } from '@/media/scanning/scanning'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../maintenanceService'
 import { openPatrolPoint } from '../routes'
 import { StaffPageController } from '../StaffPageController'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { MySchoolCommentController } from './MySchoolCommentController'
 

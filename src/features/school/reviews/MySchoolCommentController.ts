@@ -1,7 +1,7 @@
 import { markCoursesChanged } from '@/framework/controllers/dataChanged'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { reportError } from '@/framework/reportError'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { fetchMyCourseOrderInfo, MyCourseOrderInfo } from '../courseOrders'
 import { sendCourseReview } from './sendCourseReview'
 

@@ -4,7 +4,7 @@ import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { answerDialog } from '@/features/orders/orderBench'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { ShopCheckOutController } from './ShopCheckOutController'
 

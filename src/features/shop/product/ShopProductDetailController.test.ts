@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { ShopProductDetailController } from './ShopProductDetailController'
 

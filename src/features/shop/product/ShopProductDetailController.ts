@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { DeliveryType } from '@/shared/deliveryTypes'
 import { fetchShopProduct, fetchShopSkus, ShopProduct, ShopSku, type ShopAttributeValue } from '../products'
 import { openCheckOutOf, type Purchase } from '../routes'

@@ -2,7 +2,7 @@ import { ensureActivityOrganiser } from '@/features/activities/organiserGate'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
-import { showLoading } from '@/net/overlay'
+import { showLoading } from '@/framework/overlays/loading'
 import { openUnionActivityEditor } from '../routes'
 import { cancelActivity, fetchUnionActivities, type UnionActivity } from './unionActivities'
 

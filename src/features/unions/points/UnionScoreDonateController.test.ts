@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
 import { UnionScoreDonateController } from './UnionScoreDonateController'

@@ -4,7 +4,7 @@ import { pickDate } from '@/framework/overlays/pickDate'
 import { pickDocument } from '@/media/picking/pickDocument'
 import { uploadPicture } from '@/media/picking/uploadPicture'
 import { Uploader } from '@/media/upload/uploader'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { files } from '@/platform/files'
 import { fetchVolunteerInfo, saveFirstResume, updateVolunteerInfo, VolunteerInfo } from './resumes'
 

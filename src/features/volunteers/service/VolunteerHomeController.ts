@@ -2,7 +2,7 @@ import type { Amount } from '@/data/records'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { fetchParticipationPage, fetchTotalDuration, type VolunteerParticipation } from './participations'
 
 export class VolunteerHomeController extends BaseController {

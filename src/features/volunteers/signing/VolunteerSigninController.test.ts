@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { permissions } from '@/platform/permissions'
 import { VolunteerSigninController } from './VolunteerSigninController'

@@ -3,7 +3,7 @@ import { BaseController, type Ask } from '@/framework/controllers/BaseController
 import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { ApiRefusal } from '@/net/apiErrors'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { withTwoDecimals } from '@/data/amounts'
 import type { Amount } from '@/data/records'
 import {

@@ -1,6 +1,6 @@
 import { openExternalUrl } from '@/framework/navigation/openAppLink'
 import { reportError } from '@/framework/reportError'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { lenient, record, required, text, whole } from '@/data/records'
 import { alipay } from '@/platform/alipay'
 import { links } from '@/platform/links'

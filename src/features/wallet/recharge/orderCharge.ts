@@ -1,6 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { dayMemory } from '@/net/dayMemory'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { serverNow } from '@/net/serverClock'
 import { fingerprint } from '@/net/unanswered'
 import { createChargeOrder, fetchChargeCard } from '../chargeCard'

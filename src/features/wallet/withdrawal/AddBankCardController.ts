@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { wait } from '@/framework/timing/wait'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { applyBindBankCard } from './bankCards'
 
 /** Binds a bank card to the account. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { applyBindBankCard, transferToBankCard } from './bankCards'
 import { WithdrawController } from './WithdrawController'

@@ -1,6 +1,6 @@
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { logVerbose } from '@/data/log'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import type { GroupChatMember } from '../groupChats'
 import { GroupMemberListController } from '../members/GroupMemberListController'

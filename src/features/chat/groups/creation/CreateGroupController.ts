@@ -2,7 +2,7 @@ import { quoted } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { sendOnce } from '@/framework/sendOnce'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { openGroupConversation } from '../../routes'
 import { fetchMyCreatedGroups, postCreateGroupChat } from '../groupChats'
 

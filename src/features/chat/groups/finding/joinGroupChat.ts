@@ -1,5 +1,5 @@
 import { logVerbose } from '@/data/log'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import { autoLoginChat } from '../../chatSession'
 import { openGroupConversation } from '../../routes'

@@ -1,6 +1,6 @@
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import type { ChatGroupApplication } from '@/platform/chatRecords'
 import { autoLoginChat } from '../../chatSession'

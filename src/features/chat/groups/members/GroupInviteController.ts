@@ -3,7 +3,7 @@ import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { logVerbose } from '@/data/log'
 import type { PageQuery } from '@/data/paging'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { fetchFollowedUsersForChat, postBatchAddMembers } from '../groupChats'
 
 /** Whom the user can bring into a group: those who follow back. */

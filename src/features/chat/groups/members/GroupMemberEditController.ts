@@ -1,4 +1,4 @@
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import type { GroupChatMember } from '../groupChats'
 import { GroupMemberListController } from './GroupMemberListController'

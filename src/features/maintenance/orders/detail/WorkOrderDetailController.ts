@@ -1,7 +1,7 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { sendOnce } from '@/framework/sendOnce'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../../maintenanceService'
 import { StaffPageController } from '../../StaffPageController'
 import { MaintenanceType, parseMaintenanceType } from '../../taskKinds'

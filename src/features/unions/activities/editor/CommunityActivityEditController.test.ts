@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { EditorPicture } from '@/media/grids/EditorPicture'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo } from '@/shared/locationInfo'

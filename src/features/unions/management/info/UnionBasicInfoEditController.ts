@@ -1,4 +1,4 @@
-import { showSuccessToast } from '@/net/overlay'
+import { showSuccessToast } from '@/framework/overlays/toasts'
 import { UnionCreateController } from './UnionCreateController'
 
 /** Changes what a union calls itself. Its licence and its rights stay as they are. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { apiPost } from '@/net/apiClient'
-import { overlay } from '@/net/overlay'
+import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { UnionUser } from '../../unionRecords'
 import { memberOptions } from './memberOptions'

@@ -1,5 +1,5 @@
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
-import { showToast } from '@/net/overlay'
+import { showToast } from '@/framework/overlays/toasts'
 import { RightEntries } from './RightEntries'
 import { fetchUnionRights, updateUnionRights } from './unionRights'
 
