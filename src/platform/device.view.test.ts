@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h } from 'vue'
-import { show } from '@/framework/views/viewBench'
+import { show } from '@/framework/views/testViews'
 import { device } from './device'
 
 test('a text is copied also where a page may not write to the clipboard', async () => {

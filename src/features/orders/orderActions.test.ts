@@ -3,7 +3,7 @@ import { useTestPages } from '@/framework/controllers/testPages'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { cancelOrder, deleteOrder, refundOrder } from './orderActions'
-import { answerDialog, sampleOrder } from './orderBench'
+import { answerDialog, sampleOrder } from './testOrders'
 
 const around = useBackend()
 useTestPages()

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import { dayAfter, daysBetween, type Day } from './calendarMonths'
 import WeekDateStrip from './WeekDateStrip.vue'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import DayHours from './DayHours.vue'
 import MonthPages from './MonthPages.vue'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import { showCalendarSheet } from './showCalendarSheet'
 
 const march = {

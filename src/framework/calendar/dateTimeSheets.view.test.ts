@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { formatDate } from '@/data/values'
 import { overlay } from '../overlays/overlay'
 import { wait } from '../timing/wait'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import { pickDateTime } from './pickDateTime'
 import { showDateTimeRangeSheet } from './showDateTimeRangeSheet'
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import { useToday } from './useToday'
 
 declare const phone: { shell: { emit(event: string, value: string): void } }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import NumberStepper from './NumberStepper.vue'
 
 const plus = page.getByRole('button', { name: '增加' })

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import SearchInputBar from './SearchInputBar.vue'
 
 test('a search bar tells of typing, of the search key and of being emptied', async () => {

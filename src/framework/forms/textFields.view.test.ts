@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
 import { h, ref } from 'vue'
 import { overlay } from '../overlays/overlay'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import BorderlessTextField from './BorderlessTextField.vue'
 import FormFieldRow from './FormFieldRow.vue'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import CollapsingHead from './CollapsingHead.vue'
 import RefreshScroll from './RefreshScroll.vue'
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { h, reactive, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import CollapsingHead from './CollapsingHead.vue'
 import DetailTabStrip from './DetailTabStrip.vue'
 

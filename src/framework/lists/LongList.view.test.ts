@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import LongList from './LongList.vue'
 
 test('of a thousand rows those in view are in the page, below a head that scrolls with them', async () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import TwoColumns from './TwoColumns.vue'
 
 test('cards go into the shorter column and stay there when more come', async () => {

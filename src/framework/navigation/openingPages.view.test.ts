@@ -5,7 +5,7 @@ import DetailSkeleton from '../page/DetailSkeleton.vue'
 import PageScaffold from '../page/PageScaffold.vue'
 import { QVLoadingStatus } from '../enums'
 import { wait } from '../timing/wait'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import { pages } from './pageStack'
 
 const picture = `${location.origin}/api/picture/800x400-pond`

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h } from 'vue'
 import { pages } from '../navigation/pageStack'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import DismissibleFrame from './DismissibleFrame.vue'
 
 test('a framed page comes back from a short drag, which is no tap, and closes by a long one', async () => {

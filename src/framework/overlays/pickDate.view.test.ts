@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import { pickDate } from './pickDate'
 
 const range = { earliest: new Date(1900, 0, 1), latest: new Date(2025, 5, 15), start: new Date(2024, 1, 29) }

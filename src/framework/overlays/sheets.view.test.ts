@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { pages } from '../navigation/pageStack'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import { showOptionSheet } from './showOptionSheet'
 import { showSelectionSheet } from './showSelectionSheet'
 

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { h } from 'vue'
 import ActionButton from './ActionButton.vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 
 test('a finger that taps on and on reaches no button that comes under it, until it has paused', async () => {
   vi.useFakeTimers()

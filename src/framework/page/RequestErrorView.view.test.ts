@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
 import { BaseController } from '../controllers/BaseController'
 import { useController } from '../controllers/useController'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import PageScaffold from './PageScaffold.vue'
 
 /** Fails at first. */

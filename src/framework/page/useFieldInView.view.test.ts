@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { showOnPage } from '../views/viewBench'
+import { showOnPage } from '../views/testViews'
 import PageScaffold from './PageScaffold.vue'
 
 test('what is typed into stays clear of the bar above the keyboard', async () => {

@@ -3,7 +3,7 @@ import { h, nextTick } from 'vue'
 import emptyPicture from '@assets/images/ic_empty.svg?url&no-inline'
 import AvatarImage from './AvatarImage.vue'
 import FrameworkImage from './FrameworkImage.vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 
 test('a picture that could not be loaded is asked for again when the phone comes online', async () => {
   const place = show(() => h(FrameworkImage, { path: 'http://127.0.0.1:1/a.png' }))

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import ImageCarousel from './ImageCarousel.vue'
 
 const picture = (height: number) => `https://a.cn/${height}.jpg?w=1000&h=${height}`

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import PictureCarousel from './PictureCarousel.vue'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
 import QrImage from './QrImage.vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 
 /** What a scanner reads from the code as it stands on the screen. */
 async function scan(text: string) {

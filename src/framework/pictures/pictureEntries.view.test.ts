@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import CarouselPicture from './CarouselPicture.vue'
 import EntryStrip from './EntryStrip.vue'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import VerticalPager from './VerticalPager.vue'
 
 test('only the pages near the one in view are made, and each knows whether it shows or comes next', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h, onMounted, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import LazyIndexedStack from './LazyIndexedStack.vue'
 import PageTabBar from './PageTabBar.vue'
 import TabPages from './TabPages.vue'

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { h, type CSSProperties } from 'vue'
 import { links } from '@/platform/links'
 import HtmlContentView from './HtmlContentView.vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 
 test.each([
   ['<p onclick="alert(1)">你好<script>alert(1)</' + 'script></p>', '<p>你好</p>'],

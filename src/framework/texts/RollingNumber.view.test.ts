@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
 import RollingNumber from './RollingNumber.vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 
 test.each([
   { value: 1234.5, fractionDigits: 2, suffix: ' 元', label: '1234.50 元' },

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import UnfoldingText from './UnfoldingText.vue'
 
 const links = { more: '查看更多', less: '隐藏' }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { show } from '../views/viewBench'
+import { show } from '../views/testViews'
 import KeywordLinkText from './KeywordLinkText.vue'
 import MessageCarousel from './MessageCarousel.vue'
 

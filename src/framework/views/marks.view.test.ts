@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { h } from 'vue'
-import { show } from './viewBench'
+import { show } from './testViews'
 import CountBadge from './CountBadge.vue'
 import RatingStars from './RatingStars.vue'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { h } from 'vue'
 import { playFlyAnimation } from './playFlyAnimation'
-import { show } from './viewBench'
+import { show } from './testViews'
 
 const at = (left: number, top: number, size: number) =>
   ({

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { translate } from '@/framework/texts/translations'
-import { showOnPage } from '@/framework/views/viewBench'
+import { showOnPage } from '@/framework/views/testViews'
 import { permissions } from '@/platform/permissions'
 import type { PickedMediaFile } from '../picking/PickedMediaFile'
 import { takeWithCamera } from '../picking/takeWithCamera'

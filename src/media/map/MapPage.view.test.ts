@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
-import { showOnPage } from '@/framework/views/viewBench'
+import { showOnPage } from '@/framework/views/testViews'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { overlay } from '@/framework/overlays/overlay'
 import { gcjToBd09, type GeoPoint } from '@/platform/coordinates'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
-import { showOnPage, still } from '@/framework/views/viewBench'
+import { showOnPage, still } from '@/framework/views/testViews'
 import { files } from '@/platform/files'
 import { openImageViewer } from './openImageViewer'
 

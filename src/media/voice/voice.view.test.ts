@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { showOnPage } from '@/framework/views/viewBench'
+import { showOnPage } from '@/framework/views/testViews'
 import { overlay } from '@/framework/overlays/overlay'
 import { files } from '@/platform/files'
 import { permissions } from '@/platform/permissions'

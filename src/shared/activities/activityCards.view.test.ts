@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { show } from '@/framework/views/viewBench'
+import { show } from '@/framework/views/testViews'
 import ActivityCard from './ActivityCard.vue'
 import ActivityListCard from './ActivityListCard.vue'
 import { Activity } from './activityRecords'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { showOnPage } from '@/framework/views/viewBench'
+import { showOnPage } from '@/framework/views/testViews'
 import { overlay } from '@/framework/overlays/overlay'
 import type { SharedWebPage } from '@/platform/weChat'
 import type { ShareContent } from './shareTargets'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { h } from 'vue'
-import { show } from '@/framework/views/viewBench'
+import { show } from '@/framework/views/testViews'
 import { userSession } from '@/session/session'
 import { CommunityTask } from '../communityRequests'
 import CommunityProfile from './CommunityProfile.vue'

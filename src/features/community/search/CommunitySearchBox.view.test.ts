@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h } from 'vue'
 import { openAppLink } from '@/framework/navigation/openAppLink'
-import { showOnPage } from '@/framework/views/viewBench'
+import { showOnPage } from '@/framework/views/testViews'
 import CommunitySearchBox from './CommunitySearchBox.vue'
 import { searchCommunityKeyword } from './keywordSearch'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { h } from 'vue'
-import { show } from '@/framework/views/viewBench'
+import { show } from '@/framework/views/testViews'
 import KeywordText from './KeywordText.vue'
 
 test.each([

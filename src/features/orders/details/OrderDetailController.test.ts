@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { tellOfLogout } from '@/framework/controllers/liveControllers'
 import { QVLoadingStatus } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
-import { answerDialog, sampleOrder } from '../orderBench'
+import { answerDialog, sampleOrder } from '../testOrders'
 import { ActivityOrderDetailController } from './activity/ActivityOrderDetailController'
 
 const around = useBackend()

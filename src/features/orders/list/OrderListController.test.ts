@@ -2,7 +2,7 @@ import { standOnPage } from '@/framework/controllers/testPages'
 import { expect, test } from 'vitest'
 import { QVScrollViewState } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
-import { answerDialog } from '../orderBench'
+import { answerDialog } from '../testOrders'
 import { cancelOrder, deleteOrder } from '../orderActions'
 import { OrderListController } from './OrderListController'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { h } from 'vue'
-import { show } from '@/framework/views/viewBench'
+import { show } from '@/framework/views/testViews'
 import ZoneNegotiationSection from './ZoneNegotiationSection.vue'
 import { ZoneOrder } from './zoneOrder'
 
