@@ -78,13 +78,26 @@ test('whoever leaves an unfinished résumé is asked, also before the first word
   expect(edit.page.isOpen).toBe(true)
 })
 
-test('a first one whose answer was lost is there once, as it was written last', async () => {
+test('a first one whose response is lost counts as saved once the server has it', async () => {
   const edit = await openEditor()
   Object.assign(edit.entries, { name: '许知夏', experiences: ['河岸清洁'] })
   await around.backend.answer({ path: save, drop: 'answer' })
-  await expect(edit.save()).rejects.toThrow()
-  edit.entries.experiences = ['河岸清洁', '社区图书角']
-  await Promise.all([edit.save(), answerQuestion('修改原来的')])
-  expect([(await sent(save)).length, (await sent(update)).length]).toEqual([1, 1])
-  expect((await fetchVolunteerInfo())?.expList).toEqual(['河岸清洁', '社区图书角'])
+  await edit.save()
+  expect([await edit.page.result, (await sent(save)).length]).toEqual(['ok', 1])
 })
+
+test.each([
+  [false, ['住在五栋，周末都有空。', true]],
+  [true, ['新的', false]],
+])(
+  'replaces one that another phone has written meanwhile only after the answer %s',
+  async (answer, expected) => {
+    const edit = await openEditor()
+    Object.assign(edit.entries, { name: '许知夏', intro: '新的', experiences: ['河岸清洁'] })
+    await saveVolunteerInfo(written)
+    const saving = edit.save().catch(() => {})
+    expect(await answerQuestion(answer)).toBe('你已有一份简历“许知夏”，要替换吗？')
+    await saving
+    expect([(await fetchVolunteerInfo())?.intro, edit.page.isOpen]).toEqual(expected)
+  },
+)

@@ -1,8 +1,12 @@
+import { isSameJson } from '@/data/decodeJson'
 import { each, lenient, lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
+import { quoted } from '@/data/values'
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
+import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/framework/sendOnce'
+import { ApiRefusal } from '@/net/apiErrors'
 
 /** The server takes "" for a résumé that it has yet to give an id. */
 const ownId: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
@@ -42,18 +46,21 @@ const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerI
   ...[storedNames(avatar), storedNames(annex)],
 ]
 
-/** Nobody has two: where an earlier version has arrived, or one from another phone, only that can be changed. */
-export const saveFirstResume = (resume: VolunteerInfo) =>
-  sendOnce<unknown>({
-    thing: 'résumé',
-    content: contentOf(resume),
-    isSingle: true,
-    send: () => saveVolunteerInfo(resume),
-    look: async () => {
-      const stored = await fetchVolunteerInfo()
-      return stored
-        ? [{ content: contentOf(stored), answer: stored.id, says: `你已有一份简历：${stored.name}` }]
-        : []
-    },
-    change: (id) => updateVolunteerInfo({ ...resume, id: id as string }),
-  })
+/** Nobody has two: one that another phone has written meanwhile can be replaced. */
+export async function saveFirstResume(resume: VolunteerInfo) {
+  try {
+    await sendUnlessThere<unknown>(['résumé', contentOf(resume)], {
+      send: () => saveVolunteerInfo(resume),
+      async find() {
+        const stored = await fetchVolunteerInfo()
+        return stored && isSameJson(contentOf(stored), contentOf(resume)) && stored
+      },
+    })
+  } catch (error) {
+    const stored = error instanceof ApiRefusal && (await fetchVolunteerInfo())
+    if (!stored) throw error
+    const question = `你已有一份简历${quoted(stored.name)}，要替换吗？`
+    if (!(await showConfirmDialog(question, { confirmText: '替换' }))) throw error
+    await updateVolunteerInfo({ ...resume, id: stored.id })
+  }
+}

@@ -40,32 +40,22 @@ test('a day begins with signing in and ends with signing out, each of which is s
   signing.onClose()
 })
 
-test('a sign whose answer was lost is found in the record, and not sent again', async () => {
+test('finds a sign whose response is lost in the day’s record', async () => {
   const signing = await openSigning()
-  const today = { id: '9001', radius: 1, signIn: { workPeriod: '08:56' } }
-  await around.backend.answer({ path: signIn, drop: true })
-  await around.backend.answer({ path: info, body: { code: 200, data: today } })
+  await around.backend.answer({ path: signIn, drop: 'answer' })
   await signing.signIn()
   expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signOut'])
   expect(await sent(signIn)).toHaveLength(1)
   signing.onClose()
 })
 
-test('after a sign that nobody can tell of, the next tap looks before it sends', async () => {
+test('reads a record that couldn’t be read after a sign before the next one', async () => {
   const signing = await openSigning()
   await around.backend.answer({ path: info, status: 500 })
   await signing.signIn()
   expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signIn'])
   await tap(() => signing.signIn())
   expect([signing.next, (await sent(signIn)).length]).toEqual(['signOut', 1])
-
-  await around.backend.answer({ path: signOut, drop: true })
-  await around.backend.answer({ path: info, status: 500, times: 2 })
-  await tap(() => signing.signOut())
-  await tap(() => signing.signOut())
-  expect([signing.next, (await sent(signOut)).length]).toEqual(['signOut', 1])
-  await tap(() => signing.signOut())
-  expect([signing.next, (await sent(signOut)).length]).toEqual([null, 2])
   signing.onClose()
 })
 

@@ -1,11 +1,11 @@
 import { formatDate, parseDouble } from '@/data/values'
 import { BaseController } from '@/framework/controllers/BaseController'
-import { runWithLoading, showLoading } from '@/framework/overlays/loading'
+import { runWithLoading } from '@/framework/overlays/loading'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { reportError } from '@/framework/reportError'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { RangeCheck } from '@/media/location/RangeCheck'
-import { ApiRefusal, type ApiFailure } from '@/net/apiErrors'
-import { showErrorToast } from '@/framework/overlays/toasts'
+import { ApiRefusal } from '@/net/apiErrors'
 import type { VolunteerTodaySign } from '../signRecords'
 import OutOfRangeSheet from './OutOfRangeSheet.vue'
 import { fetchTodaySignInfo, postSign, type SignKind } from './todaySign'
@@ -22,8 +22,8 @@ export class VolunteerSigninController extends BaseController {
   range = new RangeCheck()
   private clock?: ReturnType<typeof setInterval>
   private isSending = false
-  /** What the server may have, although today's record doesn't show it yet. */
-  private sent: SignKind | null = null
+  /** The server has a sign that `today` doesn't show. */
+  private isOutdated = false
 
   override onInit() {
     this.clock = setInterval(() => this.tick(), 1000)
@@ -82,48 +82,34 @@ export class VolunteerSigninController extends BaseController {
     if (this.isSending || this.today?.[kind]) return
     const send = async () => {
       this.isSending = true
-      await this.sendOnce(kind).finally(() => (this.isSending = false))
+      await this.send(kind).finally(() => (this.isSending = false))
     }
     await runWithLoading(send, { successText: successTexts[kind] })
   }
 
-  /**
-   * Ends without an error only when the server has the sign. Whatever became of one that was sent before is looked up
-   * first.
-   */
-  private async sendOnce(kind: SignKind) {
+  /** Ends without an error only when the server has the sign. */
+  private async send(kind: SignKind) {
     this.endQuestions()
-    if (this.sent && !this.today?.[this.sent]) await this.readAgain()
+    if (this.isOutdated) await this.readAgain()
     if (this.today?.[kind]) return
 
-    this.sent = kind
     try {
-      await postSign(kind, this.signBody())
+      await sendUnlessThere<unknown>(['volunteer', kind, this.today?.id], {
+        send: () => postSign(kind, this.signBody()),
+        find: async () => (await fetchTodaySignInfo())?.[kind],
+      })
     } catch (error) {
-      if (error instanceof ApiRefusal) this.lookAgain()
-      else if (await this.hasArrived(kind, error as ApiFailure)) return
+      // What was refused may belong to a day that is over, or was signed on another phone.
+      if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
       throw error
     }
+    this.isOutdated = true
     await this.readAgain().catch(reportError)
-  }
-
-  /** What was refused may belong to a day that is over, or was signed on another phone. */
-  private lookAgain() {
-    this.sent = null
-    void this.loadAndMarkCompleted()
-  }
-
-  /** Perhaps only the answer was lost. */
-  private async hasArrived(kind: SignKind, { reason }: ApiFailure) {
-    showLoading(null)
-    await this.readAgain()
-    const isThere = !!this.today?.[kind]
-    if (!isThere) showErrorToast(reason)
-    return isThere
   }
 
   private async readAgain() {
     this.today = await fetchTodaySignInfo()
+    this.isOutdated = false
   }
 
   private signBody() {
