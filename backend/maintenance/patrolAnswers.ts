@@ -37,7 +37,7 @@ function findPoint(call: Call) {
 }
 
 function inspect(call: Call) {
-  const { userId } = signedIn(call)
+  const { userId, nickName } = signedIn(call)
   const {
     id,
     state,
@@ -50,18 +50,19 @@ function inspect(call: Call) {
   if (point.state !== null) throw new Refusal(500, '该巡检点已有结果')
   if (state === null) throw new Refusal(500, '请选择巡检结果')
   if (state === Found.faulty && !maintIds.length) throw new Refusal(500, '请指派整改的师傅')
-  Object.assign(point, { state, content, filePath, updateUserId: userId })
+  Object.assign(point, { state, content, filePath, updateUserId: userId, updateUserName: nickName })
   note(call.world, patrol.id, userId, `巡检：${point.pointName}`, content)
   if (state === Found.faulty) askToRectify(call.world, point, userId, maintIds.map(String))
 }
 
 function rectify(call: Call) {
+  const { userId, nickName } = signedIn(call)
   const { resultId, remark, filePath } = call.body as Record<string, string>
   const rectification = findRectification(call, ({ point }) => point.id === resultId)
   if (rectification.done) throw new Refusal(500, '该整改任务已完成')
-  rectification.done = { remark, filePath, updateUserId: signedIn(call).userId }
+  rectification.done = { remark, filePath, updateUserId: userId, updateUserName: nickName }
   rectification.point.state = Found.rectified
-  note(call.world, rectification.id, signedIn(call).userId, '整改完成', remark)
+  note(call.world, rectification.id, userId, '整改完成', remark)
 }
 
 const rectificationAnswer = ({ id, point, done }: Rectification) => ({

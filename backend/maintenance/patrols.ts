@@ -36,7 +36,7 @@ export interface Rectification {
   point: Point
   createTime: string
   workers: string[]
-  done?: { remark: string; filePath?: string; updateUserId?: string }
+  done?: { remark: string; filePath?: string; updateUserId?: string; updateUserName?: string }
 }
 
 const [worker, busyWorker] = ['13800000000', '13600000000']

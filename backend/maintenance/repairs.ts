@@ -48,6 +48,7 @@ function answerOf({ world }: Call, repair: Repair) {
     faultTypeName: faults.find(({ id }) => id === repair.faultTypeId)?.content,
     urgencyName: urgencies.find(({ id }) => id === repair.urgency)?.name,
     createUserName: findOrAdd(world, repair.createUserId).nickName,
+    finishUser: repair.finishUserId && findOrAdd(world, repair.finishUserId).nickName,
     reportId: repair.createUserId,
     checkUserId: manager,
     filePathUrl: split(repair.filePath),

@@ -50,8 +50,9 @@ export const upkeepRoutes: Routes = {
     const upkeep = findUpkeep(call)
     if (!isOpen(upkeep)) throw new Refusal(500, '该工单已有保养结果')
     const { remark, filePath } = call.body
-    const { userId } = signedIn(call)
-    Object.assign(upkeep, { remark, filePath, updateUserId: userId, state: State.done })
+    const { userId, nickName } = signedIn(call)
+    const author = { updateUserId: userId, updateUserName: nickName }
+    Object.assign(upkeep, { remark, filePath, ...author, state: State.done })
     note(call.world, upkeep.id, userId, '保养完成', remark)
   },
 }

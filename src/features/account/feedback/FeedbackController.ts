@@ -14,7 +14,7 @@ interface Complaint {
 const submitComplaint = (complaint: Complaint) =>
   sendUnlessThere(['complaint', complaint], {
     send: () => apiPost('/v1/complaint/save', { data: complaint, showLoading: true }),
-    doubt: '没有收到回复，建议可能已经提交',
+    doubt: '没有收到确认，建议可能已经提交',
   })
 
 /** A letter to the people who run the neighbourhood. */

@@ -23,7 +23,7 @@ interface Report {
 const postReport = (report: Report) =>
   sendUnlessThere(['report', report], {
     send: () => apiPost('/v1/openim/report/add', { data: report, showLoading: true }),
-    doubt: '没有收到回复，举报可能已经提交',
+    doubt: '没有收到确认，举报可能已经提交',
   })
 
 /** Reports a user or a group to the platform. */

@@ -1,25 +1,36 @@
+import { isSameJson } from '@/data/decodeJson'
 import { getStoredUserId } from '@/data/storedKeys'
-import { quoted } from '@/data/values'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { reportError } from '@/framework/reportError'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { storedMedia, type MediaGridItem } from '@/media/grids/mediaItems'
-import { apiErrors, ApiRefusal, type ApiFailure } from '@/net/apiErrors'
 import { storedNames } from '@/media/upload/storedNames'
-import { sendOnce, type Shipment } from '@/framework/sendOnce'
+import { apiErrors, ApiRefusal, mayHaveArrived, type ApiFailure } from '@/net/apiErrors'
 import { showToast } from '@/framework/overlays/toasts'
 
-/** What has been done or found, from the form or from the server's record, which may say whose it is. */
+/** What a worker has done or found. */
 interface Report {
   state?: number | null
   remark: string | null
+  /** Addresses, separated by commas. */
   pictures: string | null
-  by?: string | null
+  /** The user's own, unless the server names somebody. */
+  userId?: string | null
+  userName?: string | null
 }
 
-export const contentOf = ({ state, remark, pictures, by }: Report) => [
-  ...[by || getStoredUserId(), remark ?? ''],
-  ...[storedNames(pictures), state],
+interface Shipment {
+  send: () => Promise<unknown>
+  /** What `done` will be. Missing where the server can't be asked. */
+  report?: Report
+}
+
+const another = 'another'
+
+const contentOf = ({ state, remark, pictures, userId }: Report) => [
+  ...[userId || getStoredUserId(), state],
+  ...[remark ?? '', storedNames(pictures)],
 ]
 
 /**
@@ -29,13 +40,15 @@ export const contentOf = ({ state, remark, pictures, by }: Report) => [
 export abstract class StaffFormController extends FormController {
   abstract override readonly entries: { pictures: MediaGridItem[] }
   protected override readonly exitQuestion = unsavedQuestion
-  /** The last try has not come through, and neither the server nor the person has decided so. */
-  isUnsent = false
+  /** What the user has to know after a try without a response. */
+  failure: string | null = null
   /** Shown once the server has taken the form. */
   protected readonly success?: string
+  /** Says that the form may have arrived, where the server can't be asked. */
+  protected readonly doubt?: string
 
   /** What stands on the server once the task is done. */
-  protected get done(): Report | undefined {
+  get done(): Report | undefined {
     return
   }
 
@@ -47,8 +60,8 @@ export abstract class StaffFormController extends FormController {
   /** Leaves what was entered, unless a result stands there already. */
   protected abstract override fill(): Promise<unknown>
 
-  /** How the form reaches the server. The pictures come as the server takes them: their addresses, joined by commas. */
-  protected abstract shipment(pictures: string): Omit<Shipment<unknown>, 'look'> & Partial<Shipment<unknown>>
+  /** The pictures come as the server takes them: their addresses, joined by commas. */
+  protected abstract shipment(pictures: string): Shipment
 
   override get hasChanges() {
     return !this.isReadOnly && super.hasChanges
@@ -66,33 +79,35 @@ export abstract class StaffFormController extends FormController {
   }
 
   async send() {
-    this.isUnsent = false
+    this.failure = null
     try {
       const pictures = await storedMedia(() => this.entries.pictures)
-      await this.submit(() => this.handIn(pictures.map(({ url }) => url).join(',')))
+      await this.submit(() => this.handIn(this.shipment(pictures.map(({ url }) => url).join(','))))
     } catch (error) {
-      const isDecided = error instanceof ApiRefusal || (error as ApiFailure).code === apiErrors.cancelled.code
-      this.isUnsent = !isDecided
       // Somebody else may have been quicker.
       if (error instanceof ApiRefusal) await this.fill().catch(reportError)
+      else if ((error as ApiFailure).code !== apiErrors.cancelled.code)
+        this.failure = (mayHaveArrived(error) && this.doubt) || '还没有提交成功，请留在本页，并在有网络时重试'
       throw error
     }
   }
 
-  private async handIn(pictures: string) {
-    const shipment = this.shipment(pictures)
-    await sendOnce({ isSingle: true, look: () => this.findResult(), change: shipment.send, ...shipment })
+  private async handIn({ send, report }: Shipment) {
+    const stored = await sendUnlessThere<unknown>([this.page.path, this.page.input], {
+      send,
+      find: report && (() => this.findReport(report)),
+      doubt: this.doubt,
+    })
     markMaintenanceTasksChanged()
+    if (stored === another) return showToast(`${this.done?.userName ?? '同事'}已提交结果`)
     if (this.success) showToast(this.success)
     this.page.close()
   }
 
-  /** Somebody else may have been quicker, or an earlier version from here. */
-  private async findResult() {
+  /** A result that can't be changed any more shows in place of the form, whoever has handed it in. */
+  private async findReport(report: Report) {
     await this.fill()
-    const { done, isReadOnly } = this
-    if (!done) return []
-    const says = `这里已有结果${done.remark ? quoted(done.remark) : ''}`
-    return [{ content: contentOf(done), says, answer: isReadOnly ? undefined : null }]
+    if (this.done && isSameJson(contentOf(this.done), contentOf(report))) return report
+    return this.isReadOnly && another
   }
 }

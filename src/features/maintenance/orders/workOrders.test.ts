@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
-import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/framework/overlays/overlay'
@@ -34,7 +34,8 @@ test('a result that can’t be sent for want of a network stays, and goes out on
   const result = await openResult()
   const online = vi.spyOn(network, 'connections').mockResolvedValue(['none'])
   await expect(result.send()).rejects.toThrow()
-  expect([result.isUnsent, result.page.isOpen, result.entries.remark]).toEqual([true, true, '换了密封圈'])
+  expect(result.failure).toContain('还没有提交成功')
+  expect([result.page.isOpen, result.entries.remark]).toEqual([true, '换了密封圈'])
   online.mockRestore()
 
   await result.send()
@@ -53,17 +54,17 @@ test('a result that can’t be sent for want of a network stays, and goes out on
 test.each([
   ['has arrived', 'answer', 1],
   ['has not arrived', true, 2],
-] as const)('a result whose answer was lost, and which %s, is handed in once', async (_, drop, sent) => {
+] as const)('hands in a result once that got no response and %s', async (_, drop, tries) => {
   const result = await openResult()
   await around.backend.answer({ path: finish, drop })
-  await expect(result.send()).rejects.toThrow()
+  if (tries > 1) await expect(result.send()).rejects.toThrow()
   await result.send()
-  expect(await bodies(finish)).toHaveLength(sent)
+  expect(await bodies(finish)).toHaveLength(tries)
   expect([result.page.isOpen, overlay.shown?.text]).toEqual([false, '已提交'])
 })
 
 test.each(['修好了', '换了密封圈'])(
-  'what a colleague has done meanwhile shows as theirs: %s',
+  'shows a colleague’s result in place of the form, and whose it is: %s',
   async (liveRemark) => {
     const result = await openResult()
     result.entries.pictures = []
@@ -72,21 +73,20 @@ test.each(['修好了', '换了密封圈'])(
     signInAs('13600000000')
     await finishRepairOrder({ ...repairBody(await fetchRepairOrder('R1001')), liveRemark })
     signInAs('13800000000')
-    await expect(result.send()).rejects.toThrow()
-    expect([overlay.shown?.text, await bodies(finish)]).toMatchObject([
-      expect.stringContaining('这里已有结果'),
-      { length: 2 },
-    ])
+    await result.send()
+    expect([overlay.shown?.text, await bodies(finish)]).toMatchObject(['方师傅已提交结果', { length: 2 }])
     expect(result).toMatchObject({ isReadOnly: true, hasChanges: false, entries: { remark: liveRemark } })
+    expect(result.page.isOpen).toBe(true)
   },
 )
 
-test('a result that was written on after its answer was lost is handed in as it is now', async () => {
+test('hands in a result as it was changed after a lost response', async () => {
   const result = await openResult()
   await around.backend.answer({ path: finish, drop: 'answer' })
+  await around.backend.answer({ path: detail, status: 500 })
   await expect(result.send()).rejects.toThrow()
   result.entries.pictures = [...result.entries.pictures, new RemoteMediaItem('https://a/3.jpg')]
-  await Promise.all([result.send(), answerQuestion('修改原来的')])
+  await result.send()
   expect((await fetchRepairOrder('R1001')).liveImg).toBe('https://a/1.jpg,https://a/2.jpg,https://a/3.jpg')
 })
 
@@ -105,17 +105,14 @@ test('upkeep is handed in with its own remark', async () => {
   expect(body).toMatchObject({ id: 'U1', remark: '换了密封圈', filePath: 'https://a/1.jpg,https://a/2.jpg' })
 })
 
-test('a new order whose answer was lost is sent again only if the user wants that', async () => {
+test('says that a new order may have been created without a response, and sends the next try', async () => {
   const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
   await report.loadAndMarkCompleted()
   await around.backend.answer({ path: save, drop: true })
   await expect(report.send()).rejects.toThrow()
+  expect([overlay.shown?.text, report.failure]).toEqual(Array(2).fill('没有收到确认，工单可能已经创建'))
 
-  void answerQuestion('不用了')
-  await expect(report.send()).rejects.toThrow()
-  expect([report.page.isOpen, report.isUnsent, (await bodies(save)).length]).toEqual([true, false, 1])
-
-  await Promise.all([report.send(), answerQuestion('仍要继续')])
+  await report.send()
   expect(report.page.isOpen).toBe(false)
   expect((await bodies(save)).at(-1)).toEqual({
     assetId: 'asset-PUMP01',
@@ -164,7 +161,7 @@ test.each([
   { first: 'accept', then: 'accept', state: 4, said: undefined },
   { first: 'accept', then: 'reject', state: 4, said: '工单已有验收结果，请核对' },
   { first: 'reject', then: 'reject', state: 1, said: undefined },
-] as const)('of $first, whose answer was lost, and $then only the first counts', async (check) => {
+] as const)('checks an order once: $first without a response, then $then', async (check) => {
   signInAs('13900000000')
   const order = standOnPage(new WorkOrderDetailController(), { id: 'R1003', type: '2' }, '/order')
   await order.loadAndMarkCompleted()
@@ -172,9 +169,10 @@ test.each([
   const paths = { accept, reject: accept.replace('OK', 'Fail') }
   order.rejectReason = '还在漏'
   await around.backend.answer({ path: paths[check.first], drop: 'answer' })
-  await around.backend.answer({ path: detail, status: 500 })
+  // Neither the look nor the load after it can tell.
+  await around.backend.answer({ path: detail, status: 500, times: 2 })
   await expect(order[check.first]()).rejects.toThrow()
-  await expect.poll(() => overlay.shown?.text).toBe('Internal Server Error')
+  expect(order.isToAccept).toBe(true)
   overlay.shown = null
   await Promise.allSettled([order[check.then](), order.accept()])
   const sent = [...(await bodies(paths.accept)), ...(await bodies(paths.reject))]

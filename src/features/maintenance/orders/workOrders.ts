@@ -66,7 +66,7 @@ export const UpkeepOrder = record({
   ...each(lenient(text), 'id', 'assetId', 'startTime', 'endTime'),
   /** What the worker has handed in. */
   ...each(lenient(text), 'remark', 'filePath'),
-  updateUserId: lenient(text),
+  ...each(lenient(text), 'updateUserId', 'updateUserName'),
   /** One of `UpkeepState`. */
   state: lenient(whole),
   assetInfo: lenient(record(each(lenient(text), 'assetCode', 'assetName', 'statusName'))),

@@ -1,5 +1,5 @@
 import type { MediaGridItem, RemoteMediaItem } from '@/media/grids/mediaItems'
-import { contentOf, StaffFormController } from '../forms/StaffFormController'
+import { StaffFormController } from '../forms/StaffFormController'
 import { InspectionRectify, picturesOf, textsOf } from './patrolRecords'
 import { fetchInspectionRectify, saveInspectionRectify } from './patrolRequests'
 
@@ -20,9 +20,9 @@ export class PatrolCorrectController extends StaffFormController {
     return this.rectify.state !== waiting || !this.rectify.resultId
   }
 
-  protected override get done() {
-    const { state, remark, filePath: pictures, updateUserId: by } = this.rectify
-    return state === waiting ? undefined : { remark, pictures, by }
+  override get done() {
+    const { state, remark, filePath: pictures, updateUserId: userId, updateUserName: userName } = this.rectify
+    return state === waiting ? undefined : { remark, pictures, userId, userName }
   }
 
   get problems() {
@@ -39,14 +39,13 @@ export class PatrolCorrectController extends StaffFormController {
   protected override shipment(pictures: string) {
     const { remark } = this.entries
     return {
-      thing: `correction ${this.id}`,
-      content: contentOf({ remark, pictures }),
       send: () =>
         saveInspectionRectify({
           resultId: this.rectify.resultId!,
           remark,
           ...(pictures && { filePath: pictures }),
         }),
+      report: { remark, pictures },
     }
   }
 }

@@ -3,7 +3,7 @@ import { reportError } from '@/framework/reportError'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
 import { Assignment } from '../assignment/Assignment'
 import { TeamType } from '../assignment/teams'
-import { contentOf, StaffFormController } from '../forms/StaffFormController'
+import { StaffFormController } from '../forms/StaffFormController'
 import { InspectionResult, picturesOf, textsOf } from './patrolRecords'
 import { fetchInspectionResult, updateInspectionResult } from './patrolRequests'
 import { PointState, pointStateText } from './pointStates'
@@ -22,9 +22,9 @@ export class PatrolResultController extends StaffFormController {
   }
   result = InspectionResult.make()
 
-  protected override get done() {
-    const { state, content: remark, filePath: pictures, updateUserId: by } = this.result
-    return state === null ? undefined : { state, remark, pictures, by }
+  override get done() {
+    const { state, content, filePath, updateUserId: userId, updateUserName: userName } = this.result
+    return state === null ? undefined : { state, remark: content, pictures: filePath, userId, userName }
   }
 
   /** What can be ticked; afterwards what was. */
@@ -59,8 +59,6 @@ export class PatrolResultController extends StaffFormController {
     const { state, ticked, assignment } = this.entries
     const content = ticked.join(',')
     return {
-      thing: `patrol point ${this.result.id}`,
-      content: contentOf({ state, remark: content, pictures }),
       send: () =>
         updateInspectionResult({
           assetCode: this.page.text('assetCode'),
@@ -70,6 +68,7 @@ export class PatrolResultController extends StaffFormController {
           ...(state === PointState.faulty && assignment.body),
           ...(pictures && { filePath: pictures }),
         }),
+      report: { state, remark: content, pictures },
     }
   }
 }

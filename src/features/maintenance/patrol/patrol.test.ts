@@ -27,37 +27,37 @@ async function openPoint(assetCode = 'PUMP01') {
   return (await openController(PatrolResultController, pointPage, { parameters })).controller
 }
 
-/** A point that is filled in, and whose first try has found no answer. */
-async function openUnsentPoint(drop: true | 'answer') {
+/** A point that is filled in. */
+async function openFilledPoint() {
   const point = await openPoint()
   point.entries.state = PointState.normal
   const [first, second] = point.items
   for (const item of [second, first, second, second]) point.toggle(item)
-  await around.backend.answer({ path: update, drop })
-  await expect(point.send()).rejects.toThrow()
-  expect(point).toMatchObject({ isUnsent: true, entries: { ticked: [first, second] } })
-  expect(point.page.isOpen).toBe(true)
+  expect(point.entries.ticked).toEqual([first, second])
   return point
 }
 
-test('what was found at a point goes out once, also when the answer was lost', async () => {
-  const point = await openUnsentPoint('answer')
+test('takes what was found at a point for sent when only the response is lost', async () => {
+  const point = await openFilledPoint()
+  await around.backend.answer({ path: update, drop: 'answer' })
   await point.send()
-  expect(point.page.isOpen).toBe(false)
-  expect(await sentTo(update)).toHaveLength(1)
+  expect([point.page.isOpen, await sentTo(update)]).toMatchObject([false, { length: 1 }])
 })
 
 test.each(['', 'the same'])(
-  'what a colleague has found there meanwhile shows as theirs: %s',
+  'shows what a colleague has found there meanwhile as theirs: %s',
   async (found) => {
-    const point = await openUnsentPoint(true)
+    const point = await openFilledPoint()
+    await around.backend.answer({ path: update, drop: true })
+    await expect(point.send()).rejects.toThrow()
     const content = found && point.entries.ticked.join()
     signInAs('13600000000')
     const { id } = point.result
     await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content })
     signInAs('13800000000')
-    await expect(point.send()).rejects.toThrow('这里已有结果')
-    expect(point).toMatchObject({ isReadOnly: true, isUnsent: false, entries: { ticked: textsOf(content) } })
+    await point.send()
+    expect(point).toMatchObject({ isReadOnly: true, failure: null, entries: { ticked: textsOf(content) } })
+    expect([point.page.isOpen, point.done?.userName]).toEqual([true, '方师傅'])
   },
 )
 

@@ -1,6 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { showToast } from '@/framework/overlays/toasts'
 import { fetchMaintenanceProfile, isManager, urgePendingTask } from '../../maintenanceService'
 import { StaffPageController } from '../../StaffPageController'
@@ -63,39 +63,34 @@ export class WorkOrderDetailController extends StaffPageController {
   }
 
   accept() {
-    return this.check('accepted', acceptRepairOrder)
+    return this.check(true)
   }
 
   reject() {
-    return this.check(`rejected: ${this.rejectReason}`, rejectRepairOrder)
+    return this.check(false)
   }
 
   /** Also after a failure the order may be another one than the page shows. */
-  private async check(verdict: string, send: typeof acceptRepairOrder) {
+  private async check(isGood: boolean) {
     if (this.isChecking || !this.isToAccept) return
     this.isChecking = true
-    const { id, repair } = this
+    const { id, rejectReason } = this
+    const repair = this.repair!
+    const send = isGood ? acceptRepairOrder : rejectRepairOrder
     try {
-      await sendOnce({
-        thing: `check of order ${id} in state ${repair!.state}`,
-        content: verdict,
-        isSingle: true,
-        send: () => send({ ...repairBody(repair!), checkRemark: this.rejectReason, checkImg: '' }),
-        look: () => this.findVerdict(),
+      await sendUnlessThere<unknown>(['check', id, repair.state], {
+        send: () => send({ ...repairBody(repair), checkRemark: rejectReason, checkImg: '' }),
+        async find() {
+          const { state } = await fetchRepairOrder(id)
+          if (state === repair.state) return
+          if (isGood !== (state !== RepairState.inRepair)) showToast('工单已有验收结果，请核对')
+          return true
+        },
       })
     } finally {
       markMaintenanceTasksChanged()
       await this.loadAndMarkCompleted()
       this.isChecking = false
     }
-  }
-
-  /** What has become of the order since it was to be accepted: it has gone on to the next state, or back into repair. */
-  private async findVerdict() {
-    const order = await fetchRepairOrder(this.id)
-    if (isToAccept(order, getStoredUserId())) return []
-    const isRejected = order.state === RepairState.inRepair
-    const content = isRejected ? `rejected: ${order.checkRemark ?? ''}` : 'accepted'
-    return [{ content, says: '工单已有验收结果，请核对' }]
   }
 }

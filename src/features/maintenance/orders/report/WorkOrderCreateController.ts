@@ -27,6 +27,7 @@ export class WorkOrderCreateController extends StaffFormController {
     assignment: new Assignment(TeamType.repair),
   }
   protected override readonly success = '创建工单成功'
+  protected override readonly doubt = '没有收到确认，工单可能已经创建'
   asset: AssetInfo | null = null
   private readonly faultTypes = loadedOnce(fetchFaultTypes)
   private readonly emergencyLevels = loadedOnce(fetchEmergencyLevels)
@@ -71,7 +72,6 @@ export class WorkOrderCreateController extends StaffFormController {
     return { start: start && formatDate(start, pattern), end: end && formatDate(end, pattern) }
   }
 
-  /** A new order can't be looked up: only the user can say whether a second one would be one too many. */
   protected override shipment(pictures: string) {
     const { faultType, urgency, start, end, description, assignment } = this.entries
     const order = {
@@ -84,12 +84,6 @@ export class WorkOrderCreateController extends StaffFormController {
       appointEndTime: end && formatServerTime(end, pattern),
       ...assignment.body,
     }
-    return {
-      thing: `repair of ${order.assetId}`,
-      content: order,
-      isSingle: false,
-      send: () => saveRepairOrder(order),
-      look: async () => [{ says: '上次的工单可能已经创建' }],
-    }
+    return { send: () => saveRepairOrder(order) }
   }
 }

@@ -1,6 +1,6 @@
 import { getStoredUserId } from '@/data/storedKeys'
 import type { MediaGridItem } from '@/media/grids/mediaItems'
-import { contentOf, StaffFormController } from '../../forms/StaffFormController'
+import { StaffFormController } from '../../forms/StaffFormController'
 import { picturesOf } from '../../patrol/patrolRecords'
 import { MaintenanceType, parseMaintenanceType } from '../../taskKinds'
 import {
@@ -34,17 +34,23 @@ export class WorkOrderSubmitController extends StaffFormController {
     return this.kind === MaintenanceType.repair
   }
 
-  protected override get done() {
+  override get done() {
     const { repair, upkeep } = this
     if (repair && (repair.state ?? 0) > RepairState.inRepair)
-      return { remark: repair.liveRemark, pictures: repair.liveImg, by: repair.finishUserId }
+      return {
+        ...{ remark: repair.liveRemark, pictures: repair.liveImg },
+        ...{ userId: repair.finishUserId, userName: repair.finishUser },
+      }
     if (upkeep?.state === UpkeepState.done)
-      return { remark: upkeep.remark, pictures: upkeep.filePath, by: upkeep.updateUserId }
+      return {
+        ...{ remark: upkeep.remark, pictures: upkeep.filePath },
+        ...{ userId: upkeep.updateUserId, userName: upkeep.updateUserName },
+      }
   }
 
   /** Workers can change their own result until somebody has accepted it. */
   override get isReadOnly() {
-    const isOwn = this.done?.by === getStoredUserId()
+    const isOwn = this.done?.userId === getStoredUserId()
     return !!this.done && !(isOwn && this.repair?.state === RepairState.forReporter)
   }
 
@@ -57,11 +63,7 @@ export class WorkOrderSubmitController extends StaffFormController {
   }
 
   protected override shipment(pictures: string) {
-    return {
-      thing: `result of order ${this.id}`,
-      content: contentOf({ remark: this.entries.remark, pictures }),
-      send: () => this.post(pictures),
-    }
+    return { send: () => this.post(pictures), report: { remark: this.entries.remark, pictures } }
   }
 
   private post(pictures: string) {
