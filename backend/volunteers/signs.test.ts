@@ -9,9 +9,18 @@ function sign(kind: 'signIn' | 'signOut', time: string) {
   return as(volunteer)(`/v2/volunteer/participation/business/${kind}`, { address: null, inRange: true })
 }
 
+/** The times on the sign-in page. */
+async function shown() {
+  const { signIn, signOut } = await as(volunteer)('/v2/volunteer/participation/business/getTodaySignInfo')
+  return [signIn?.workPeriod, signOut?.workPeriod]
+}
+
 test('whoever is on duty over midnight signs out of the day on which they came', async () => {
   await sign('signIn', '2027-03-01 22:30')
   await sign('signOut', '2027-03-02 01:30')
+  expect(await shown()).toEqual(['22:30', '01:30'])
+  vi.setSystemTime(new Date('2027-03-02 08:00'))
+  expect(await shown()).toEqual([undefined, undefined])
   await sign('signIn', '2027-03-02 22:30')
   await expect(sign('signIn', '2027-03-03 01:30')).rejects.toThrow('请勿重复打卡')
 })

@@ -47,17 +47,23 @@ const daysOf = eachInWorld((userId) => {
   return days
 })
 
-const longestDuty = 12 * 60 * 60_000
+const hour = 60 * 60_000
 
-/** The day that is to be signed: yesterday's for whoever is still on duty since then. */
+/** Whether yesterday's duty still goes on, or ended after midnight within the last hour. */
+function isUnderway(yesterday: string, today: string, { signIn, signOut }: Day) {
+  if (!signIn) return false
+  if (!signOut) return Date.now() - Date.parse(`${yesterday} ${signIn.workPeriod}`) < 12 * hour
+  const isAfterMidnight = signOut.workPeriod < signIn.workPeriod
+  return isAfterMidnight && Date.now() - Date.parse(`${today} ${signOut.workPeriod}`) < hour
+}
+
+/** The day that the user signs for. */
 function openDay(world: World, { userId }: User): Day {
   const days = daysOf(world, userId)
   const [yesterday, today] = [-1, 0].map((day) => dayText(daysFromNow(day)))
-  const { signIn, signOut } = days.get(yesterday) ?? {}
-  const start = signIn && !signOut ? Date.parse(`${yesterday} ${signIn.workPeriod}`) : 0
-  const day = Date.now() - start < longestDuty ? yesterday : today
-  if (!days.has(day)) days.set(day, {})
-  return days.get(day)!
+  const date = isUnderway(yesterday, today, days.get(yesterday) ?? {}) ? yesterday : today
+  if (!days.has(date)) days.set(date, {})
+  return days.get(date)!
 }
 
 const put = (kind: Kind) => (call: Call) => {

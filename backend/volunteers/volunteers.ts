@@ -1,3 +1,4 @@
+import { isKnown } from '../account/people.ts'
 import { finishStep, Step } from '../community/tasks.ts'
 import type { Feature } from '../feature.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
@@ -37,9 +38,11 @@ export const volunteers: Feature = {
       if (!own) throw new Refusal(500, '简历不存在')
       write(call, own.id)
     },
-    // 沈一舟 has yet to register.
-    'GET /v1/volunteer/isVolunteer': (call) =>
-      signedIn(call).userId !== '13900000000' || keptOf(call).own !== null,
+    'GET /v1/volunteer/isVolunteer': (call) => {
+      const { userId } = signedIn(call)
+      // 沈一舟 has yet to register.
+      return keptOf(call).own !== null || (isKnown(userId) && userId !== '13900000000')
+    },
   },
   links: { 志愿服务: '/volunteerHome' },
 }
