@@ -25,3 +25,10 @@ test('what a table orders while its bill is paid comes onto the next bill', asyn
   expect(await rest()).toBe(0)
   await expect(bill()).rejects.toThrow('本桌还没有下单')
 })
+
+test('a sample bill is done once it is paid', async () => {
+  const ask = as('13800000000')
+  const orderNo = '202612017200000001'
+  await ask('/wechat/pay', { ticket: `13800000000-${orderNo}` })
+  expect((await ask('/v1/food/order/info', { orderNo })).orderStatus).toBe(11)
+})

@@ -71,9 +71,7 @@ export function billOf(call: Call) {
     type: 72,
     totalAmount,
     details: orderDetails(call, table.items),
-    onPaid(bill) {
-      // Everybody at the table has eaten: there is nothing to take back, whoever has paid.
-      bill.status = 11
+    onPaid() {
       // What was ordered meanwhile awaits a bill of its own.
       table.items = table.items.filter((dish) => !billed.includes(dish))
       table.bill = null

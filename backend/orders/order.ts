@@ -53,11 +53,15 @@ export function newOrder(given: Pick<Order, 'type' | 'totalAmount' | 'payAmount'
 export const secondsToPay = ({ status, payBefore }: Order) =>
   status === 1 ? Math.max(0, Math.ceil((payBefore - Date.now()) / second)) : 0
 
+/** The type of order that is done once it is paid: the meal was eaten, so there is nothing to fetch or refund. */
+const tableBill = 72
+
 /** Takes the payment of an order that awaits it: all that it costs, unless the way of paying makes it cheaper. */
 export function payOrder(order: Order, payMethodName = '微信支付', payAmount = order.payAmount) {
   closeIfLate(order)
   if (order.status !== 1) throw new Refusal(500, order.payTime ? '订单已支付' : '订单已关闭')
-  Object.assign(order, { status: 2, payTime: timeText(Date.now()), payAmount, payMethodName })
+  const status = order.type === tableBill ? 11 : 2
+  Object.assign(order, { status, payTime: timeText(Date.now()), payAmount, payMethodName })
   order.onPaid?.(order)
 }
 
