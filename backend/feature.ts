@@ -4,7 +4,10 @@ import type { Hearers, Routes } from './routes.ts'
 export interface Feature {
   routes?: Routes
   hearers?: Hearers
-  /** Pages of the app that no button leads to, by what they show: `{ 购物首页: '/shopHome' }`. */
+  /**
+   * Pages that no button leads to, by what they show: of the app (`{ 购物首页: '/shopHome' }`) or on the web
+   * (`{ 活动签到: '/api/web/checkIn' }`).
+   */
   links?: Record<string, string>
   /** The same for pages that a printed code leads to: the code stands beside the link. */
   codes?: Record<string, string>

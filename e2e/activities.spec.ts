@@ -28,10 +28,30 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await expect(order.getByText('退款中')).toBeVisible()
 
   await neighbour.open('/courseActivityRefundUser?id=1')
-  const request = neighbour.top.getByRole('article').filter({ hasText: '许知夏' })
+  const request = neighbour.top.getByRole('article').filter({ hasText: '许知夏' }).first()
   await request.getByRole('button', { name: '同意' }).click()
   await expect(request.getByText('已退款')).toBeVisible()
   await expect(request.getByRole('button')).toHaveCount(0)
+})
+
+test('a participant who was checked in reviews the activity', async ({ app }) => {
+  await app.signIn()
+  await app.open()
+  await app.phone("phone.links.emit('link', `${location.origin}/api/web/links`)")
+  const web = app.page.frameLocator('iframe')
+  await web.getByRole('link', { name: '活动签到' }).click()
+  const ticket = web.getByRole('button', { name: '许知夏：周末亲子陶艺体验（2人）' })
+  await ticket.click()
+  await expect(ticket).toHaveCount(0)
+
+  await app.open('/orderDetailOfActivity?orderNo=202612010100000002')
+  await expect(app.top.getByRole('heading', { name: '待评价' })).toBeVisible()
+  await app.top.getByRole('button', { name: '评价' }).click()
+  await app.top.getByPlaceholder('请输入你要评价的内容').fill('杯子捏得很开心')
+  await app.top.getByRole('button', { name: '发布' }).click()
+  await expect(app.page.getByText('感谢你发布宝贵的评价')).toBeVisible()
+  await app.open('/orderDetailOfActivity?orderNo=202612010100000002')
+  await expect(app.top.getByRole('heading', { name: '已完成' })).toBeVisible()
 })
 
 test('an organiser finds what they have written again, and publishes it', async ({ neighbour: app }) => {

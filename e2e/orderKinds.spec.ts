@@ -30,7 +30,7 @@ for (const [page, texts] of Object.entries({
     '￥180.0',
   ],
   '/orderDetailOfZone?orderNo=302': [/\d 15:00-16:00/, '需要发票', '￥39.8', '订单备注'],
-  '/orderDetailOfZone?orderNo=304': ['（待确认）', '对方占用2小时'],
+  '/orderDetailOfZone?orderNo=304': ['沈一舟', '对方占用2小时'],
 })) {
   test(`${page} shows the order`, async ({ app }) => {
     await app.open(page)

@@ -60,8 +60,10 @@ const colleagues: Record<string, string> = {
   '13500000002': '丁师傅',
 }
 
+export const knownIds = Object.keys({ ...regulars, ...colleagues })
+
 /** Whoever was here before the others has money, points and a part in things; new residents have yet to get theirs. */
-export const isKnown = (userId: string) => userId in regulars || userId in colleagues
+export const isKnown = (userId: string) => knownIds.includes(userId)
 
 /** Whoever signs in by phone has an id that begins with the number. */
 export function userWith(userId: string): User {
@@ -72,10 +74,7 @@ export function userWith(userId: string): User {
 
 /** Everybody by their id. Whoever signs in becomes one of them. */
 export const peopleOf = inWorld(() => {
-  const people = [
-    ...neighbours.map((neighbour) => ({ ...neighbour })),
-    ...Object.keys({ ...regulars, ...colleagues }).map(userWith),
-  ]
+  const people = [...neighbours.map((neighbour) => ({ ...neighbour })), ...knownIds.map(userWith)]
   return new Map(people.map((person) => [person.userId, person]))
 })
 

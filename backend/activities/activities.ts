@@ -4,6 +4,7 @@ import { postsOf } from '../feed/samplePosts.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler } from '../routes.ts'
 import type { World } from '../world.ts'
 import { answerOf, hasEnded, sessionAnswer, ticketAnswer, ticketsOf } from './activityAnswers.ts'
+import { checkInRoutes } from './checkIn.ts'
 import { activitiesOf, Kind, type Activity } from './sampleActivities.ts'
 import { hasJoined, participantsOf, reviewRefund, signUp } from './signUps.ts'
 import { writingRoutes } from './writing.ts'
@@ -104,6 +105,7 @@ export const activities: Feature = {
       return pageOf(participantsOf(call, find(call.world, activityId), orderStatusArr), call.body).list
     },
     'POST /v2/activity/order/refundApplyAudit': reviewRefund,
+    ...checkInRoutes,
     'GET /web/activity': (call) => {
       const activity = find(call.world, call.query.id)
       const { id, name, content, place, kind } = activity
@@ -121,6 +123,7 @@ export const activities: Feature = {
     搜索活动: '/activitySearch',
     分步发布活动: '/customPublishCourse',
     用模板发布活动: '/customPublishCourse?type=template',
+    活动签到: '/api/web/checkIn',
     活动验证码:
       '/courseQrCode?orderNo=202612010100000002&code=846317&joinNumber=2&activityTitle=周末亲子陶艺体验',
   },

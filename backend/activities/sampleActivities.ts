@@ -69,7 +69,7 @@ const samples: Sample[] = [
     day: '六',
     hour: 9,
     sessionNames: ['上午场', '下午场'],
-    tiers: [['一大一小', 38, 24, 9]],
+    tiers: [['一大一小', 38, 30, 9]],
   },
   {
     name: '周六羽毛球双打',

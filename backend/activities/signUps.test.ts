@@ -81,9 +81,35 @@ test.each([
   expect((await order()).orderStatus).toBe(status)
 })
 
-test('an order that is there from the start leaves its places, too', async () => {
+/** Of the neighbour, for activity 1: one awaits payment, one is paid. */
+const [unpaidTicket, paidTicket] = ['202612010100000001', '202612010100000002']
+
+test('a sample ticket gives its places back when it is cancelled', async () => {
   const guest = as(neighbour)
   const before = await places(guest, '1-2')
-  await guest('/v2/activity/order/cancel', { orderNo: '202612010100000001' })
+  await guest('/v2/activity/order/cancel', { orderNo: unpaidTicket })
   expect(await places(guest, '1-2')).toBe(before + 2)
+})
+
+test('holders of sample tickets are told when the activity is called off', async () => {
+  const guest = as(neighbour)
+  await as(organiser)('/v2/activity/cancel?id=1')
+  const { list } = await guest('/v1/feed/msg/list', { cursor: '', count: 2, types: ['system'] })
+  expect(list.map(({ title }: { title: string }) => title).sort()).toEqual([
+    '您报名的活动已取消',
+    '您报名的活动已取消，费用已退回',
+  ])
+  const status = async (orderNo: string) => (await guest('/v2/activity/order/info', { orderNo })).orderStatus
+  expect([await status(unpaidTicket), await status(paidTicket)]).toEqual([0, 7])
+})
+
+test('the organiser decides about the refund of a sample ticket', async () => {
+  const [guest, host] = [as(neighbour), as(organiser)]
+  await refund(guest, paidTicket)
+  vi.advanceTimersByTime(30_000)
+  const query = { activityId: '1', orderStatusArr: [6] }
+  const requests = await host('/v2/activity/order/usersByActivityId', { query })
+  expect(requests).toContainEqual(expect.objectContaining({ nickName: '许知夏', orderNo: paidTicket }))
+  await host('/v2/activity/order/refundApplyAudit', { orderNo: paidTicket, checkState: 1 })
+  expect((await guest('/v2/activity/order/info', { orderNo: paidTicket })).orderStatus).toBe(7)
 })

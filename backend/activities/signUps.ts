@@ -1,7 +1,6 @@
 import { isNeighbour, neighbours, peopleOf } from '../account/people.ts'
-import { timeOf } from '../days.ts'
 import { announce } from '../feed/feedMessages.ts'
-import { askForRefund, callOff, isCalledOff, newOrder, payOrder, type Order } from '../orders/order.ts'
+import { askForRefund, callOff, isCalledOff, newOrder, payOrder } from '../orders/order.ts'
 import { ordersOf } from '../orders/orders.ts'
 import { answerTo, placeOrder } from '../orders/placeOrder.ts'
 import { take } from '../orders/takes.ts'
@@ -9,44 +8,52 @@ import { Refusal, signedIn, type Call } from '../routes.ts'
 import { passOn } from '../wallet/wallet.ts'
 import { inWorld, type World } from '../world.ts'
 import { activitiesOf, Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
+import { shownOf, ticketDetails } from './ticketDetails.ts'
 
 const orderType = 1
 
-/** Somebody who takes part, with the order that says so. */
-interface SignUp {
-  activity: string
-  userId: string
-  peoples: number
-  order: Order
-}
-
-const signUpsOf = inWorld((world): SignUp[] => {
+/** The users who signed up, by their orders. Some neighbours have from the start. */
+const signUpsOf = inWorld((world) => {
   const activity = activitiesOf(world).find(({ id }) => id === '1')!
-  const [ticket] = activity.sessions[0].tickets
-  return neighbours.slice(0, 3).map(({ userId }, index) => {
-    const peoples = index + 1
-    const amount = ticket.price * peoples
-    const order = newOrder({
-      type: orderType,
-      totalAmount: amount,
-      payAmount: amount,
-      isRefundReviewed: true,
-      returns: [() => void (ticket.left += peoples)],
-    })
-    payOrder(order)
-    if (index < 2) askForRefund(order)
-    return { activity: activity.id, userId, peoples, order }
-  })
+  const [session] = activity.sessions
+  const [ticket] = session.tickets
+  return new Map(
+    neighbours.slice(0, 3).map(({ userId }, index) => {
+      const peoples = index + 1
+      const amount = ticket.price * peoples
+      const order = newOrder({
+        type: orderType,
+        totalAmount: amount,
+        payAmount: amount,
+        isRefundReviewed: true,
+        details: ticketDetails(activity, session, ticket, peoples),
+        returns: [() => void (ticket.left += peoples)],
+      })
+      payOrder(order)
+      if (index < 2) askForRefund(order)
+      return [order, userId]
+    }),
+  )
 })
 
-const signUpsFor = (world: World, activity: Activity) =>
-  signUpsOf(world).filter((signUp) => signUp.activity === activity.id)
+/** Includes the sample orders, which are only made when somebody asks for them. */
+export function allSignUps(world: World) {
+  const signUps = new Map(signUpsOf(world))
+  for (const user of peopleOf(world).values())
+    for (const order of ordersOf(world, user)) if (order.details.sessionId) signUps.set(order, user.userId)
+  return [...signUps].map(([order, userId]) => ({ order, userId }))
+}
+
+const signUpsFor = (world: World, { id }: Activity) =>
+  allSignUps(world).filter(({ order }) => order.details.activityId === id)
 
 /** How many people the caller has signed up. */
-export const placesOf = ({ world, user }: Call, activity: Activity) =>
-  signUpsFor(world, activity)
-    .filter(({ userId, order }) => userId === user?.userId && !isCalledOff(order))
-    .reduce((sum, { peoples }) => sum + peoples, 0)
+export const placesOf = ({ world, user }: Call, { id }: Activity) =>
+  [...signUpsOf(world)]
+    .filter(
+      ([order, userId]) => userId === user?.userId && order.details.activityId === id && !isCalledOff(order),
+    )
+    .reduce((sum, [{ details }]) => sum + Number(details.peoples), 0)
 
 /** What the caller takes part in, also by the orders that everybody has from the start. */
 const joinedBy = (call: Call) =>
@@ -57,16 +64,6 @@ const joinedBy = (call: Call) =>
 export const hasJoined = (call: Call, activity: Activity) =>
   joinedBy(call).some(({ details }) => details.activityId === activity.id)
 
-/** What an order shows of the activity. */
-const shownOf = (activity: Activity, session: Session) => ({
-  activityName: activity.name,
-  activityImg: activity.pictures[0],
-  holdingTime: timeOf(session),
-  sessionName: session.sessionName,
-  zoneName: activity.place.name,
-  zone: activity.place,
-})
-
 export function signUp(call: Call, activity: Activity, session: Session, ticket: Ticket) {
   const user = signedIn(call)
   const peoples: number = call.body.peoples
@@ -76,22 +73,13 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
     type: orderType,
     totalAmount: isVoluntary ? 0 : Math.round(ticket.price * peoples * 100) / 100,
     coupons: call.body.couponOrderNos,
-    details: {
-      ...shownOf(activity, session),
-      activityId: activity.id,
-      sessionId: session.sessionId,
-      ticketId: ticket.id,
-      peoples,
-      enabledRefund: isVoluntary ? 0 : 1,
-      businessType: activity.kind,
-      communityId: activity.communityId,
-    },
+    details: ticketDetails(activity, session, ticket, peoples),
     // No neighbour signs in to decide.
     isRefundReviewed: !isNeighbour(activity.organiser),
     onPaid: (order) => passOn(call.world, order, activity.organiser, '活动', activity.name),
     takes: [take(ticket, 'left', peoples, '余票不足，请减少人数或选择其他票档')],
   })
-  signUpsOf(call.world).push({ activity: activity.id, userId: user.userId, peoples, order })
+  signUpsOf(call.world).set(order, user.userId)
   return answerTo(order)
 }
 
@@ -129,7 +117,7 @@ export const bookedInCommunity = (call: Call, communityId: string, businessType:
 export const participantsOf = (call: Call, activity: Activity, states: number[]) =>
   signUpsFor(call.world, activity)
     .filter(({ order }) => states.includes(order.status))
-    .reverse()
+    .sort((one, other) => other.order.createTime.localeCompare(one.order.createTime))
     .map(({ userId, order }) => {
       const { nickName, avatarUrl, phone } = peopleOf(call.world).get(userId)!
       const { orderNo, createTime: addTime, payAmount: price, status: orderStatus } = order
@@ -138,7 +126,7 @@ export const participantsOf = (call: Call, activity: Activity, states: number[])
 
 /** The organiser grants a refund (1) or refuses it (2). */
 export function reviewRefund({ world, body }: Call) {
-  const found = signUpsOf(world).find(({ order }) => order.orderNo === body.orderNo)
+  const found = allSignUps(world).find(({ order }) => order.orderNo === body.orderNo)
   if (found?.order.status !== 6) throw new Refusal(500, '该退款已处理')
   if (body.checkState === 1) callOff(found.order, 7)
   else found.order.status = 2

@@ -3,7 +3,8 @@ import type { Feature } from '../feature.ts'
 import type { Routes } from '../routes.ts'
 import { addressOf, pageWithLinks } from './webPages.ts'
 
-const linkTo = ([name, path]: [string, string]) => `<a href="${addressOf(path)}">${name}</a>`
+const linkTo = ([name, path]: [string, string]) =>
+  `<a href="${path.startsWith('/api/') ? path : addressOf(path)}">${name}</a>`
 const withCode = async ([name, path]: [string, string]) =>
   linkTo([name, path]) + (await toString(addressOf(path), { type: 'svg', width: 160, margin: 1 }))
 

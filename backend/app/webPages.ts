@@ -29,7 +29,7 @@ export const pageWithLinks = (title: string, body: string) =>
 
 export const addressOf = (path: string) => `vorneluser://page${path}`
 
-const plain = (text: string) => text.replace(/<[^>]*>/g, ' ').replaceAll('<', '&lt;')
+export const plain = (text: string) => text.replace(/<[^>]*>/g, ' ').replaceAll('<', '&lt;')
 
 /** What people see who were sent a link to something in the app. */
 export const sharedPage = (title: string, facts: Record<string, string>, text: string, path: string) =>

@@ -48,7 +48,7 @@ export const venues = samples.map((sample, index): Venue => ({
 }))
 
 /** Those of the sample orders, early enough to be refunded. */
-export const sampleHours = { venueId: '3', daysAhead: 4, starts: [14, 15, 18] }
+export const sampleHours = { venueId: '3', daysAhead: 4, starts: [10, 11, 14, 15, 18] }
 
 const pictureOf = ({ id }: Venue, index = 1) => `/api/picture/1125x750-venue${id}-${index}`
 

@@ -1,6 +1,7 @@
 import { fullAddress, home } from '../account/addresses.ts'
-import { findOrAdd, type User } from '../account/people.ts'
-import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
+import { findOrAdd, isNeighbour, knownIds, type User } from '../account/people.ts'
+import { activitiesOf } from '../activities/sampleActivities.ts'
+import { ticketDetails } from '../activities/ticketDetails.ts'
 import { infoOf, sampleHours, venues } from '../booking/sampleVenues.ts'
 import { daysFromNow, daysUntil, dayText, timeOf } from '../days.ts'
 import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
@@ -25,28 +26,14 @@ const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
 /** A sign-up for an activity, as a rule for the first of its sessions; or for the same some weeks before. */
 function activity(world: World, id: string, peoples: number, { index = 0, weeksAgo = 0 } = {}) {
-  const { name, organiser, pictures, kind, communityId, place, sessions } = activitiesOf(world).find(
-    (activity) => activity.id === id,
-  )!
-  const session = sessions[index]
+  const activity = activitiesOf(world).find((activity) => activity.id === id)!
+  const session = activity.sessions[index]
+  const { organiser } = activity
+  const details = { ...ticketDetails(activity, session, session.tickets[0], peoples), organiser }
+  if (!weeksAgo) return details
   const before = (date: Date) => new Date(date.getTime() - weeksAgo * 7 * day)
-  return {
-    organiser,
-    activityId: id,
-    activityName: name,
-    activityImg: pictures[0],
-    holdingTime: timeOf({ start: before(session.start), end: before(session.end) }),
-    sessionId: session.sessionId,
-    sessionName: session.sessionName,
-    ticketId: session.tickets[0].id,
-    zoneName: place.name,
-    zone: place,
-    shopId: '11',
-    peoples,
-    enabledRefund: kind === Kind.publicWelfare ? 0 : 1,
-    businessType: kind,
-    communityId,
-  }
+  const holdingTime = timeOf({ start: before(session.start), end: before(session.end) })
+  return { ...details, sessionId: null, holdingTime }
 }
 
 function freePlaces(world: World, { ticketId, peoples }: Record<string, unknown>) {
@@ -116,6 +103,14 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     zZoneInfo: infoOf(room),
     shopId: '31',
   }
+  /** Two hours in the room. */
+  const meeting = (start: number) => ({
+    ...booked,
+    conferFlag: 0,
+    showSessionNameList: [start, start + 1].map((hour) => `${roomDay} ${hour}:00-${hour + 1}:00`),
+    userInfo: { invoice: 1, name: nickName, mobile: phone, note: '需要一支翻页笔。' },
+    note: '请提前十五分钟开空调；会后由我们自己收拾，钥匙交回物业前台。',
+  })
   const other = findOrAdd(world, userId === '13900000000' ? '13700000000' : '13900000000')
   const negotiation = {
     userType: 0,
@@ -126,7 +121,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     amount: 39.8,
     orderNO: '202612013500000001',
     createTime: timeText(Date.now() - 60 * minute),
-    conferStatus: 0,
+    conferStatus: 1,
   }
 
   const [dinner, breakfast] = sampleRestaurants().map(({ id, shopId, packages: [meal] }) => ({
@@ -240,18 +235,8 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
         productOrderList: [flowers],
       },
     },
-    {
-      type: 30,
-      states: [1, 2, 0],
-      totalAmount: 39.8,
-      details: {
-        ...booked,
-        conferFlag: 0,
-        showSessionNameList: [`${roomDay} 14:00-15:00`, `${roomDay} 15:00-16:00`],
-        userInfo: { invoice: 1, name: nickName, mobile: phone, note: '需要一支翻页笔。' },
-        note: '请提前十五分钟开空调；会后由我们自己收拾，钥匙交回物业前台。',
-      },
-    },
+    { type: 30, states: [1], totalAmount: 39.8, details: meeting(10) },
+    { type: 30, states: [2, 0], totalAmount: 39.8, details: meeting(14) },
     {
       type: 30,
       states: [2],
@@ -282,9 +267,13 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
   ]
 }
 
-/** The newest first. Numbers count within a kind: 202612010100000001 is its first order of activities. */
+/**
+ * The newest first. Numbers count within a kind: 202612010100000001 is 许知夏's first order of activities. Those of the
+ * others begin at 101, 201 and so on.
+ */
 export function sampleOrders(userId: string, world: World): Order[] {
   const counts: Record<number, number> = {}
+  const before = 100 * knownIds.indexOf(userId)
   const start = Date.now()
   // Nobody signs up for what they organise.
   const samples = samplesFor(world, findOrAdd(world, userId)).filter(
@@ -292,7 +281,7 @@ export function sampleOrders(userId: string, world: World): Order[] {
   )
   const orders = samples.flatMap(({ type, states, totalAmount, discountAmount = 0, details }) =>
     states.map((status): Order => {
-      const count = (counts[type] = (counts[type] ?? 0) + 1)
+      const count = (counts[type] = (counts[type] ?? before) + 1)
       const code = String(type).padStart(2, '0')
       return newOrder({
         type,
@@ -302,6 +291,7 @@ export function sampleOrders(userId: string, world: World): Order[] {
         totalAmount,
         payAmount: totalAmount - discountAmount,
         details: { ...details, discountAmount },
+        isRefundReviewed: type === 1 && !isNeighbour(String(details.organiser)),
         returns: type === 1 ? [() => freePlaces(world, details)] : [],
       })
     }),

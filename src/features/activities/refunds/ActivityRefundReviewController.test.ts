@@ -11,7 +11,8 @@ async function open() {
   signInAs('13900000000')
   const review = standOnPage(new ActivityRefundReviewController(), { id: '1' }, '/courseActivityRefundUser')
   await review.loadAndMarkCompleted()
-  const rows = () => review.items!.map((item) => [item.orderStatus, review.awaitsDecision(item)])
+  /** The newest two, which await a decision. */
+  const rows = () => review.items!.slice(0, 2).map((item) => [item.orderStatus, review.awaitsDecision(item)])
   return { review, rows }
 }
 
