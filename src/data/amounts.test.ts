@@ -15,6 +15,6 @@ test.each([
     '9007199254740993.0',
   ],
   [null, '', '', '', ''],
-])('the amount %s in every way it is written', (amount, ...written) => {
+])('writes %s in each notation', (amount, ...written) => {
   expect([withDecimal, withoutZeros, withTwoDecimals, asSent].map((write) => write(amount))).toEqual(written)
 })

@@ -3,27 +3,27 @@ import type { Amount } from './records'
 
 type MaybeAmount = Amount | null | undefined
 
-/** Never with the noise that a server's sum can end in, as 59.699999999999996 does. */
+/** Rounds off floating-point errors in the server's sums, such as 59.699999999999996. */
 const write = (amount: MaybeAmount, form: (exact: Big) => string) =>
   amount == null ? '' : form(new Big(amount).round(8))
 
-/** Without the rounding error that a server's sum can have, as in 59.699999999999996. */
+/** Removes the floating-point error that a server's sum can have, such as 59.699999999999996. */
 export const tidy = (amount: MaybeAmount, mode: RoundingMode = Big.roundHalfUp): Amount | null => {
   if (amount == null) return null
   const exact = new Big(amount)
   return exact.eq(exact.round(2)) ? amount : exact.round(8).round(2, mode).toNumber()
 }
 
-/** 25 as 25.0, and 12.50 as 12.5. */
+/** 25 becomes 25.0, and 12.50 becomes 12.5. */
 export const withDecimal = (amount: MaybeAmount) =>
   write(amount, (exact) => (exact.eq(exact.round(0)) ? exact.toFixed(1) : exact.toFixed()))
 
-/** 25.0 as 25. */
+/** 25.0 becomes 25. */
 export const withoutZeros = (amount: MaybeAmount) => write(amount, (exact) => exact.toFixed())
 
-/** 25 as 25.00. */
+/** 25 becomes 25.00. */
 export const withTwoDecimals = (amount: MaybeAmount) => write(amount, (exact) => exact.toFixed(2))
 
-/** 25 as 25, and 25.0 as 25.0: as the server sent it. */
+/** Keeps the server's notation: 25 stays 25, and 25.0 stays 25.0. */
 export const asSent = (amount: MaybeAmount) =>
   typeof amount === 'number' && Number.isInteger(amount) ? withoutZeros(amount) : withDecimal(amount)

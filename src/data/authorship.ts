@@ -1,6 +1,6 @@
 import { each, id, lenient, text } from './records'
 
-/** Who made a record and who changed it last: the server notes that on almost all of them. */
+/** Fields of almost every record: who created it, and who changed it last. */
 export const authorship = {
   createTime: text,
   createUserId: id,
@@ -10,7 +10,7 @@ export const authorship = {
   updateUserName: text,
 }
 
-/** The same from a service that mixes numbers and texts. */
+/** For services that mix numbers and strings. */
 export const lenientAuthorship = each(
   lenient(text),
   ...(Object.keys(authorship) as (keyof typeof authorship)[]),

@@ -2,8 +2,8 @@ import { parse } from 'lossless-json'
 import { expect, test } from 'vitest'
 import { decodeJson, encodeJson } from './decodeJson'
 
-/** Reads character by character, which is right but slow. */
-const slowly = (text: string) =>
+/** A slow parser that reads character by character. */
+const parseSlowly = (text: string) =>
   parse(text, undefined, {
     parseNumber: (number) => (String(Number(number)) === number ? Number(number) : number),
     onDuplicateKey: ({ newValue }) => newValue,
@@ -49,19 +49,19 @@ const places = [
   ...['{#:1}', '{"a":1,#}', '[#', '[#,]', '[# #]', '["a"#]', '[#"a"]', '[",#,]', '["\\",#,]', "[',#,']"],
 ]
 
-test.each(places)('%s is read exactly, whatever number stands in it', (place) => {
+test.each(places)('reads every number in %s exactly', (place) => {
   for (const number of numbers) {
     const text = place.replaceAll('#', number)
-    expect(outcome(decodeJson, text)).toEqual(outcome(slowly, text))
+    expect(outcome(decodeJson, text)).toEqual(outcome(parseSlowly, text))
   }
 })
 
-test('a long text with such numbers in it is no trouble', () => {
+test('reads a long text that contains numbers', () => {
   const long = ',5.0,\\"'.repeat(1e5)
   expect(decodeJson(`["${long}",5.0]`)).toEqual([long.replaceAll('\\', ''), '5.0'])
 })
 
-test('a number too long for JavaScript goes out with all its digits, and texts stay texts', () => {
+test('writes a BigInt with all its digits and leaves strings alone', () => {
   const text = '{"ids":[1780000000000000123,7],"text":"12\\"3","id":"1780000000000000123"}'
   expect(encodeJson({ ids: [1780000000000000123n, 7], text: '12"3', id: '1780000000000000123' })).toBe(text)
 })

@@ -1,16 +1,16 @@
 import { preferences, secrets } from '@/platform/preferences'
 
-/** Whoever has one of these can act as the user. */
+/** Credentials, which are stored encrypted. */
 const secretKeys = ['token', 'refreshToken', 'imUserSig', 'signOutToReport']
 
 const storeOf = (key: string) => (secretKeys.includes(key) ? secrets : preferences)
 
 /**
- * The app's small lasting values. Reads see a write at once. A value that can't be read as what is asked for
- * counts as none: a damaged entry must not keep the app from working.
+ * Small persistent values. Reads are synchronous and see a write at once. A value of the wrong type counts as missing,
+ * so that a damaged entry can't break the app.
  */
 export const KeyValueStore = {
-  /** Brings all values into memory but the secrets, which take longer. */
+  /** Loads all values except the secrets, which take longer to decrypt. */
   open: () => preferences.open(),
   openSecrets: () => secrets.open(),
   getString(key: string, byDefault = ''): string {
@@ -18,7 +18,6 @@ export const KeyValueStore = {
     return typeof value === 'string' ? value : byDefault
   },
   getBool: (key: string): boolean => storeOf(key).get(key) === true,
-  /** `read` makes of it what is asked for. */
   getJson<T = unknown>(key: string, read = (json: unknown) => json as T): T | null {
     try {
       return read(JSON.parse(KeyValueStore.getString(key, 'null')))

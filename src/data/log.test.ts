@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { printLog } from './log'
 
-test('a long line is cut into pieces between two rulers', async () => {
+test('splits a long line into pieces between two rulers', async () => {
   const lines: string[] = []
   vi.spyOn(console, 'log').mockImplementation((line) => lines.push(line))
   printLog('app', ' e ', 'a'.repeat(128))

@@ -4,7 +4,7 @@ const tag = 'CCL'
 const pieceLength = 128
 const ruler = (mark: string) => ` ${'— '.repeat(16)}${mark}${' —'.repeat(16)}`
 
-/** For the developers: silent in production. */
+/** Writes nothing in production. */
 const logAt = (level: string) => (text: string) => {
   if (!globalSettings.isProduction) printLog(tag, level, text)
 }
@@ -14,8 +14,8 @@ export const logVerbose = logAt(' v ')
 const waiting: string[] = []
 
 /**
- * A line in every environment. Lines are written when the app has nothing better to do, because the browser
- * reads the whole script again to find out where the first one comes from.
+ * Logs in every environment, production included. Waits until the app is idle: for the first line the browser parses
+ * the whole script again to find its source position.
  */
 export function debugPrint(line: string) {
   if (waiting.push(line) > 1) return
@@ -23,7 +23,7 @@ export function debugPrint(line: string) {
   whenIdle(() => waiting.splice(0).forEach((line) => console.log(line)))
 }
 
-/** Cuts a long text into pieces between two rulers, because consoles cut long lines off. */
+/** Splits a long text into lines between two rulers, because consoles truncate long lines. */
 export function printLog(tag: string, level: string, text: string) {
   if (text.length <= pieceLength) return debugPrint(`${tag}${level} ${text}`)
   debugPrint(`${tag}${level}${ruler('st')}`)

@@ -1,32 +1,30 @@
 import { isJsonMap, type JsonMap } from './json'
 import { asT, readableItems, text, whole, type ValueRule } from './records'
 
-/** A request for one page of a list, counted from 1. */
+/** Pages are counted from 1. */
 export interface PageQuery {
   currentPage: number
   numPerPage: number
   query?: unknown
 }
 
-/** The query as it is sent: "query" only when the list has one. */
 export const pagingQueryJson = (paging: { page: number; pageSize: number }, query?: unknown): PageQuery => ({
   currentPage: paging.page,
   numPerPage: paging.pageSize,
   ...(query !== undefined && { query }),
 })
 
-/** The rows of a list that one answer has brought. */
 export interface ListPage<T> {
-  /** With the rows that can't be read. */
+  /** Number of rows in the response, including unreadable ones. */
   received: number
   list: T[]
-  /** How many rows the whole list has, where the server tells. */
+  /** Number of rows in the whole list, if the server sends it. */
   totalCount?: number
-  /** What to ask for the next page with, where pages aren't numbered; null after the last one. */
+  /** Requests the next page of a list without page numbers. Null after the last page. */
   nextCursor?: string | null
 }
 
-/** A row that can't be read doesn't hide the others; where none can be, neither can the answer. */
+/** Skips unreadable rows. Throws if no row is readable. */
 function rowsOf<T>(item: ValueRule<T>, { list: json }: JsonMap): ListPage<T> {
   const received = Array.isArray(json) ? json.length : 0
   const list = readableItems(item).read(json)
@@ -43,7 +41,7 @@ export interface PagedData<T> extends ListPage<T> {
 
 const total = (json: unknown) => asT(whole, json) ?? 0
 
-/** Reads the answer of a list as one of its pages. */
+/** Reads a page of a list with page numbers. */
 export const pagedData =
   <T>(item: ValueRule<T>) =>
   (json: unknown): PagedData<T> => {
@@ -57,7 +55,7 @@ export const pagedData =
     }
   }
 
-/** One page of a list that pages by cursor: the next page is asked for with `nextCursor`, while there is one. */
+/** Reads a page of a list with cursors. */
 export const cursorPage =
   <T>(item: ValueRule<T>) =>
   (json: unknown) => {

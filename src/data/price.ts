@@ -3,10 +3,10 @@ import type { Amount } from './records'
 
 type MaybeAmount = Amount | null | undefined
 
-/** ￥25.0, and nothing for a missing amount. */
+/** "￥25.0", or "" for a missing amount. */
 export const price = (amount: MaybeAmount, sign = '￥') => (amount == null ? '' : sign + withDecimal(amount))
 
-/** A missing amount doesn't make anything free. */
+/** False for a missing amount. */
 export const isFree = (amount: MaybeAmount) => amount != null && Number(amount) === 0
 
 export const priceOrFree = (amount: MaybeAmount, sign?: string) =>

@@ -20,7 +20,7 @@ import {
   whole,
 } from './records'
 
-test('decoding keeps every digit', () => {
+test('keeps every digit of a decoded number', () => {
   expect(decodeJson('[5, 5.0, 12.50, 1780000000000000123, 0.1, -3]')).toEqual([
     5,
     '5.0',
@@ -64,7 +64,7 @@ test.each([
   [listOrNone(whole), 'null', null],
   [listOrNone(whole), '[1, 2]', [1, 2]],
   [any, '{"a": 1}', { a: 1 }],
-])('a strict field: %o of %s', (rule, json, expected) => {
+])('reads a strict %o from %s', (rule, json, expected) => {
   expect(read(rule, json)).toEqual(expected)
 })
 
@@ -84,11 +84,11 @@ test.each([
   [map, '"{\\"a\\": 1}"', { a: 1 }],
   [map, '[1]', null],
   [text, 'null', null],
-])('a lenient field: %o of %s', (rule, json, expected) => {
+])('reads a lenient %o from %s', (rule, json, expected) => {
   expect(asT(rule as typeof text, decodeJson(json))).toEqual(expected)
 })
 
-test('a lenient list skips what is empty and fails with what can’t be read', () => {
+test('skips nulls in a lenient list and fails on an unreadable item', () => {
   expect(asListT(whole, [null, '1', 2])).toEqual([1, 2])
   expect(asListT(whole, { a: 1 })).toBeNull()
   expect(() => asListT(whole, ['1', 'x'])).toThrow()
@@ -103,7 +103,7 @@ const Order = record({
   tags: list(text),
 })
 
-test('a record is written back as it was read', () => {
+test('writes a record back as it was read', () => {
   const json = { orderNo: '1', coupon: { title: 'a', price: 9.9, labels: null }, count: 2, tags: ['b'] }
   const order = Order.fromJson({ ...json, level: 'gold', unknown: 1 })
   expect(order.level).toBe('gold')
@@ -112,18 +112,18 @@ test('a record is written back as it was read', () => {
   expect(JSON.stringify(Coupon.fromJson({ price: '10.0' }))).toBe('{"title":null,"price":10,"labels":null}')
 })
 
-test('a record is empty, or has what it is made with, and is written with every key', () => {
+test('writes every key of a new record', () => {
   expect(Order.toJson(Order.make({ count: 1 }))).toEqual({ orderNo: null, coupon: null, count: 1, tags: [] })
   expect(Order.fromJson({})).toEqual(Order.make())
 })
 
-test('a field that is read from another key is written under its own', () => {
+test('writes a field that is read from another key under its own key', () => {
   const Visit = record({ zone: any, zoneInfo: readFrom('zone', record({ name: text })) })
   const zone = { name: 'a', tags: 'b' }
   expect(Visit.toJson(Visit.fromJson({ zone }))).toEqual({ zone, zoneInfo: { name: 'a' } })
 })
 
-test('a nested record that can’t be read fails the whole', () => {
+test('fails on an unreadable nested record and names its field', () => {
   expect(() => Order.fromJson({ coupon: 'a' })).toThrow(/coupon/)
   expect(() => Order.fromJson({ coupon: { title: 1 } })).toThrow(/coupon: title/)
 })

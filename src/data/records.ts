@@ -3,20 +3,22 @@ import { decodeJson } from './decodeJson'
 import { isJsonMap, sentNumber, type JsonMap } from './json'
 import { debugPrint } from './log'
 
-/** How a field of a record is read from an answer and written into a body. */
+/** How a field of a record is read from a response and written into a request body. */
 export interface Rule<T> {
   readonly name: string
   read(json: unknown): T
   write(value: T): unknown
-  /** The server sends the field but never takes it. */
+  /** The field is never written into a request body. */
   readonly readOnly?: true
-  /** The server sends the field under another name than it takes it. */
+  /** The key in responses, if it differs from the one in request bodies. */
   readonly readFrom?: string
 }
 
-/** A rule that also says how a value of another kind is turned into its own; both ways throw when they can't. */
+/** A rule that can also convert values of other types. */
 export interface ValueRule<T> extends Rule<T | null> {
+  /** Undefined for a value of another type. */
   accept(json: unknown): T | undefined
+  /** Throws if the text can't be converted. */
   convert(text: string): T
 }
 
@@ -24,13 +26,13 @@ type ValueOf<R> = R extends Rule<infer T> ? T : never
 type Fields = Record<string, Rule<unknown>>
 type Values<F> = { -readonly [K in keyof F]: ValueOf<F[K]> }
 
-/** The type of the records that a `record({...})` describes. */
+/** The type of the records that `record({...})` describes. */
 export type RecordOf<R> = R extends RecordType<infer F> ? Values<F> : never
 
 export interface RecordType<F> extends ValueRule<Values<F>> {
   fromJson(json: unknown): Values<F>
   toJson(record: Values<F>): JsonMap
-  /** A record with the given fields, as `{ ...old, changed }`; every other one is empty. */
+  /** Creates a record. Missing fields are empty. */
   make(fields?: Partial<Values<F>>): Values<F>
 }
 
@@ -55,7 +57,7 @@ function value<T>(
 
 const decimal = /^\s*[+-]?(\d+(\.\d*)?|\.\d+)([eE][+-]?\d+)?\s*$/
 
-// The strict rules: the value must already be of the field's kind; a missing one is null.
+// Strict rules: a value of another type is an error, and a missing one is null.
 
 export const text = value(
   'text',
@@ -76,14 +78,14 @@ export const truth = value(
 const asMap = (json: unknown) => (isJsonMap(json) ? json : undefined)
 export const map = value<JsonMap>('map', asMap, (text) => asMap(decodeJson(text)))
 
-/** An id or order number: a text in the app, whatever the server sent. */
+/** An id or order number. The server sends strings or numbers; the app always holds a string. */
 export const id = value(
   'id',
   (json) => (typeof json === 'string' || typeof json === 'number' ? String(json) : undefined),
   (text) => text,
 )
 
-/** A number as the server wrote it, so that 10 and 10.0 can be told apart when it is shown. */
+/** A number in the server's notation: 10 and 10.0 are displayed differently. */
 export type Amount = number | string
 export const amount: ValueRule<Amount> = {
   ...value<Amount>(
@@ -94,24 +96,24 @@ export const amount: ValueRule<Amount> = {
   write: (held) => held && Number(held),
 }
 
-/** Any JSON value, taken unchanged. */
+/** Any JSON value, unchanged. */
 export const any: Rule<unknown> = { name: 'any', read: (json) => json ?? null, write: (held) => held }
 
-/** A field that the server takes but never sends. */
+/** A field that only request bodies have. */
 export const writeOnly: Rule<unknown> = { ...any, read: () => null }
 
-/** Takes values of another kind where they can be converted, as in "12" for 12. */
+/** Converts values of other types if possible, such as "12" to 12. */
 export const lenient = <T>(rule: ValueRule<T>): Rule<T | null> => ({
   name: rule.name,
   read: (json) => asT(rule, json),
   write: rule.write,
 })
 
-/** Fields that are all read alike: `...each(lenient(text), 'id', 'name')`. */
+/** Several fields with the same rule: `...each(lenient(text), 'id', 'name')`. */
 export const each = <T, K extends string>(rule: Rule<T>, ...keys: K[]) =>
   Object.fromEntries(keys.map((key) => [key, rule])) as Record<K, Rule<T>>
 
-/** The record can't be read without it. */
+/** Without this field the record is unreadable. */
 export const required = <T>(rule: Rule<T | null>): Rule<T> => ({
   name: rule.name,
   read: (json) => rule.read(json) ?? fail(rule.name),
@@ -122,7 +124,7 @@ export const readOnly = <T>(rule: Rule<T>): Rule<T> => ({ ...rule, readOnly: tru
 
 export const readFrom = <T>(key: string, rule: Rule<T>): Rule<T> => ({ ...rule, readFrom: key })
 
-/** A list whose every item is read by `item`; a missing list is empty. */
+/** A missing list is empty. */
 export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
   name: `list of ${item.name}`,
   read: (json) => {
@@ -132,28 +134,28 @@ export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
   write: (held) => held.map(item.write),
 })
 
-/** A list of any JSON values, taken unchanged. */
+/** A list of any JSON values, unchanged. */
 export const anyList: Rule<unknown[]> = {
   name: 'list',
   read: (json) => (json == null ? [] : Array.isArray(json) ? json : fail('list')),
   write: (held) => held,
 }
 
-/** A list that is none when it is missing, because writing an empty one would empty the server's. */
+/** A missing list is null, because writing an empty list would clear the server's. */
 export const listOrNone = <T>(item: Rule<T | null>): Rule<T[] | null> => ({
   name: `list of ${item.name}`,
   read: (json) => (json == null ? null : list(item).read(json)),
   write: (held) => held && list(item).write(held),
 })
 
-/** A list read by `asListT`: none when the value is no list. */
+/** Read by `asListT`: null if the value is no list. */
 export const lenientList = <T>(item: ValueRule<T>): Rule<T[] | null> => ({
   name: `list of ${item.name}`,
   read: (json) => asListT(item, json),
   write: (held) => (held ?? []).map(item.write),
 })
 
-/** Those items of a list that can be read, each for itself; a missing list is empty. */
+/** Skips unreadable items. A missing list is empty. */
 export const readableItems = <T>(item: ValueRule<T>): Rule<T[]> => ({
   name: `list of ${item.name}`,
   read: (json) =>
@@ -162,13 +164,13 @@ export const readableItems = <T>(item: ValueRule<T>): Rule<T[]> => ({
 })
 
 /**
- * Declares a record once: each key of the server's JSON with its rule. Gives the reader, the writer and,
- * through `RecordOf`, the type. A record is itself a rule, for the fields that hold one.
+ * Describes a record by the keys of the server's JSON and their rules. Returns its reader and writer; `RecordOf` gives
+ * its type. A record is also a rule itself, for nested records.
  */
 export function record<F extends Fields>(fields: F): RecordType<F> {
   const entries = Object.entries(fields) as [keyof F & string, Rule<unknown>][]
 
-  /** In a body, or anywhere else in JSON, a record is what its writer makes of it; not so a copy by spreading. */
+  /** Makes `JSON.stringify` use the writer. A copy made by spreading loses this. */
   const prototype = {
     toJSON(this: Values<F>) {
       return toJson(this)
@@ -199,7 +201,7 @@ export function record<F extends Fields>(fields: F): RecordType<F> {
   }
 }
 
-/** Reads what a page or a form is about. Without an id it isn't there, and an empty one must not take its place. */
+/** Reads the subject of a page or form. Throws without an id, so that no page shows an empty record. */
 export const existing =
   <T extends { id: string | null }>({ fromJson }: { fromJson(json: unknown): T }) =>
   (json: unknown) => {
@@ -215,7 +217,7 @@ function readField(key: string, rule: Rule<unknown>, json: unknown) {
   }
 }
 
-/** The value as one of the wanted kind, converted where needed; null, with a line, where it can't be. */
+/** Converts a value to the wanted type. Logs a failure and returns null. */
 export function asT<T>(wanted: ValueRule<T>, json: unknown): T | null {
   if (json == null) return null
   try {
@@ -229,8 +231,8 @@ export function asT<T>(wanted: ValueRule<T>, json: unknown): T | null {
 const debugText = (json: object) => JSON.stringify(json).replaceAll('"', '')
 
 /**
- * A list of the wanted kind; null when the value is no list. One item that can't be read fails them all; what
- * it held stays on the console, because an error can end up in a crash report.
+ * Converts a list to the wanted type; null if the value is no list. Throws on an unreadable item. The item is only
+ * logged, because errors can end up in crash reports.
  */
 export function asListT<T>(wanted: ValueRule<T>, json: unknown): T[] | null {
   if (!Array.isArray(json)) return null

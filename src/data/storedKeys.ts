@@ -7,12 +7,12 @@ export const readRefreshToken = () => KeyValueStore.getString('refreshToken')
 export const getStoredUserId = () => KeyValueStore.getString('userId')
 export const readStoredImUserId = () => KeyValueStore.getString('imUserId')
 export const readStoredImUserSig = () => KeyValueStore.getString('imUserSig')
-/** The push service's device token lies under the empty key. */
+/** The push service's device token is stored under the empty key. */
 export const readStoredDeviceToken = () => KeyValueStore.getString('')
 
 export const storeDeviceToken = (token: string) => KeyValueStore.setString('', token)
 
-/** The chosen city, {city, cityCode}. */
+/** `{city, cityCode}` of the chosen city. */
 export function readLastCity(): JsonMap | null {
   const city = KeyValueStore.getJson('lastCityStorageKey')
   return isJsonMap(city) ? city : null
@@ -29,7 +29,7 @@ export const storeUserId = (id: string) => KeyValueStore.setString('userId', id)
 export const storeImUserId = (id: string) => void KeyValueStore.setString('imUserId', id)
 export const storeImUserSig = (signature: string) => void KeyValueStore.setString('imUserSig', signature)
 
-/** What a session lives on, as sign-in and renewal give it. */
+/** From a sign-in or a token refresh. */
 export interface Credentials {
   uToken: string
   refreshToken: string
@@ -37,7 +37,7 @@ export interface Credentials {
   imUserId: string
 }
 
-/** What is missing is emptied. */
+/** Clears missing values. */
 export function storeCredentials(given: { [key in keyof Credentials]?: string | null }) {
   storeToken(given.uToken ?? '')
   void KeyValueStore.setString('refreshToken', given.refreshToken ?? '')

@@ -13,7 +13,7 @@ import {
 } from './values'
 
 test.each(['Asia/Shanghai', 'Asia/Tokyo', 'America/New_York'])(
-  'the server gets a moment in China’s time from a phone in %s',
+  'writes a time for the server in China’s time zone on a phone in %s',
   (zone) => {
     vi.stubEnv('TZ', zone)
     onTestFinished(() => void vi.unstubAllEnvs())
@@ -21,7 +21,7 @@ test.each(['Asia/Shanghai', 'Asia/Tokyo', 'America/New_York'])(
   },
 )
 
-test('dates are written in local time', () => {
+test('formats dates in local time', () => {
   const date = new Date(2024, 2, 5, 14, 7)
   expect(formatDate(date)).toBe('2024-03-05')
   expect(formatDate(date, 'EEE MM.dd HH:mm')).toBe('周二 03.05 14:07')
@@ -33,7 +33,7 @@ test.each([
   ['2024-03-05T14:07:30+08:00', new Date(Date.UTC(2024, 2, 5, 6, 7, 30))],
   ['2024-13-05', null],
   ['', null],
-])('the time in “%s”', (text, date) => {
+])('parses the date “%s”', (text, date) => {
   expect(parseDate(text)).toEqual(date)
 })
 
@@ -46,13 +46,16 @@ test.each([
   ['abc 5', null],
   ['', null],
   [null, null],
-])('the time that a server means by %j', (json, date) => {
+])('converts %j from the server to a local time', (json, date) => {
   expect(toDateTime(json)).toEqual(date)
 })
 
-test.each([1709618850, '1709618850000', '2024-03-05 14:07:30'])('%j is a moment in China', (json) => {
-  expect(toMoment(json)).toEqual(new Date('2024-03-05T14:07:30+08:00'))
-})
+test.each([1709618850, '1709618850000', '2024-03-05 14:07:30'])(
+  'reads %j as a time in China’s time zone',
+  (json) => {
+    expect(toMoment(json)).toEqual(new Date('2024-03-05T14:07:30+08:00'))
+  },
+)
 
 test.each([
   [' 12.5 ', 12.5, 12],
@@ -60,11 +63,11 @@ test.each([
   ['-3.5', -3.5, -3],
   ['', null, null],
   ['abc', null, null],
-])('the number in “%s”', (text, number, whole) => {
+])('parses the number “%s”', (text, number, whole) => {
   expect([parseDouble(text), parseIntOrNull(text)]).toEqual([number, whole])
 })
 
-test('any connection but none is online', () => {
+test('counts any connection but none as online', () => {
   expect([isOnline([]), isOnline(['none']), isOnline(['none', 'vpn']), isOnline(['other'])]).toEqual([
     false,
     false,
@@ -73,7 +76,7 @@ test('any connection but none is online', () => {
   ])
 })
 
-test('neither a page’s totals nor a row that can’t be read fail it', () => {
+test('reads a page with unreadable rows, unless no row is readable', () => {
   const read = pagedData(record({ id }))
   expect(read({ totalCount: '10', pageSize: '10.0', list: [{ id: 'a' }] })).toEqual({
     totalCount: 10,

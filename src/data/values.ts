@@ -1,6 +1,6 @@
 const weekdays = '日一二三四五六'
 
-/** Writes a date with a pattern of yyyy, MM, dd, HH, mm, ss and EEE, the short weekday. */
+/** The pattern may contain yyyy, MM, dd, HH, mm, ss and EEE, the short weekday. */
 export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
   const two = (number: number) => String(number).padStart(2, '0')
   const parts: Record<string, string> = {
@@ -15,14 +15,14 @@ export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
   return pattern.replace(/yyyy|MM|dd|HH|mm|ss|EEE/g, (part) => parts[part])
 }
 
-/** The time that a text of the server's names, local unless it says otherwise. */
+/** Parses a date in local time, unless the text names a time zone. */
 export function parseDate(text: string): Date | null {
   const isDay = /^\d{4}-\d\d-\d\d$/.test(text)
   const date = new Date(isDay ? `${text}T00:00` : text.replace(' ', 'T'))
   return isNaN(date.getTime()) ? null : date
 }
 
-/** A local time from what a server sends for one: seconds or milliseconds since 1970, by their length, or a text. */
+/** Accepts seconds or milliseconds since 1970, told apart by their length, and dates as text in local time. */
 export function toDateTime(json: unknown): Date | null {
   const text = typeof json === 'number' || typeof json === 'string' ? String(json) : ''
   if (/^\d+$/.test(text)) {
@@ -32,19 +32,19 @@ export function toDateTime(json: unknown): Date | null {
   return /^\d{4}-/.test(text) ? parseDate(text) : null
 }
 
-/** The same as a moment: the server writes China's time, wherever the phone is. */
+/** Like `toDateTime`, but reads text in China's time zone, which the server uses. */
 export function parseServerTime(json: unknown): Date | null {
   const isLocal = typeof json === 'string' && /^\d{4}-\d\d-\d\d[ T]\d\d:\d\d(:\d\d(\.\d+)?)?$/.test(json)
   return toDateTime(isLocal ? `${json}+08:00` : json)
 }
 
-/** A moment as the server writes it. */
+/** Formats a time in China's time zone, which the server uses. */
 export function formatServerTime(moment: Date, pattern: string) {
   const aheadOfPhone = 8 * 60 + moment.getTimezoneOffset()
   return formatDate(new Date(moment.getTime() + aheadOfPhone * 60_000), pattern)
 }
 
-/** The moment that such a number or text names, wherever the phone is. */
+/** Like `parseServerTime`, but also accepts a numeric string. */
 export const toMoment = (json: string | number | null): Date | null =>
   /^\d+$/.test(String(json)) ? toDateTime(json) : parseServerTime(String(json ?? ''))
 
@@ -52,18 +52,18 @@ export function parseDouble(text: string): number | null {
   return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null
 }
 
-/** The whole part of a number in a text. */
+/** Truncates decimals. */
 export function parseIntOrNull(text: string): number | null {
   const number = parseDouble(text)
   return number === null ? null : Math.trunc(number)
 }
 
 export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
-/** In a sentence; of a long text the beginning. */
+/** In quotation marks, shortened to 16 characters. */
 export const quoted = (text: string | null) => `“${(text ?? '').trim().replace(/^(.{16}).{2,}$/su, '$1…')}”`
 export const isNonBlankText = (text: string | null | undefined): text is string => !isNullOrEmpty(text)
 
-/** The parts of an address; null where it is none. */
+/** Null for an invalid address. */
 export function parseUrl(address: string | null | undefined): URL | null {
   try {
     return new URL(address ?? '')
@@ -72,5 +72,5 @@ export function parseUrl(address: string | null | undefined): URL | null {
   }
 }
 
-/** A text as the part of a pattern that finds exactly it. */
+/** Escapes a text for use in a regular expression. */
 export const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')

@@ -9,7 +9,7 @@ const around = useBackend()
 const path = '/v2/coupon/order/page'
 const body = (body: object) => ({ path, body })
 
-test('a call gives the data of its answer', async () => {
+test('returns the data of the response', async () => {
   expect(await apiPost(path, { data: { currentPage: 3, numPerPage: 10 } })).toMatchObject({
     totalCount: 23,
     currPage: 3,
@@ -24,7 +24,7 @@ test.each([
   ['a refusal', body({ code: 500, message: '服务器忙' }), '服务器忙', 'toast'],
   ['a code that is a text', body({ code: '200', message: '奇怪' }), '奇怪', 'toast'],
   ['a refusal without a message', body({ code: 500 }), '未知异常', 'error'],
-])('%s is told and fails the call', async (_what, answer, message, kind) => {
+])('shows %s and fails the call', async (_what, answer, message, kind) => {
   await around.backend.answer(answer)
   await expect(apiPost(path, { showLoading: true })).rejects.toThrow(`Error occurred: ${message}`)
   expect(overlay.shown).toMatchObject({ kind, text: message })
@@ -33,14 +33,14 @@ test.each([
 test.each([
   [401, 1],
   [500, 0],
-])('a code %i opens the login page %i times', async (code, times) => {
+])('code %i opens the login page %i times', async (code, times) => {
   await around.backend.answer(body({ code, message: 'x' }))
   await expect(apiPost(path)).rejects.toThrow()
   expect(around.logins).toBe(times)
   expect(overlay.shown?.text).toBe(code === 401 ? undefined : 'x')
 })
 
-test('a quiet call shows nothing and opens no login page', async () => {
+test('shows nothing and opens no login page for a quiet call', async () => {
   await around.backend.answer({ path, times: 2, body: { code: 401, message: 'x' } })
   await expect(apiPost(path, { quiet: true })).rejects.toThrow()
   expect([around.logins, overlay.shown]).toEqual([0, null])
@@ -49,25 +49,22 @@ test('a quiet call shows nothing and opens no login page', async () => {
 test.each([
   ['13800000000', 1],
   ['', 0],
-])(
-  'what guests see too asks “%s” to sign in %i times, and tells of any other failure',
-  async (user, times) => {
-    signInAs(user)
-    await around.backend.answer(body({ code: 401, message: 'x' }))
-    await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
-    expect([around.logins, overlay.shown]).toEqual([times, null])
-    await around.backend.answer(body({ code: 500, message: 'x' }))
-    await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
-    expect(overlay.shown?.text).toBe('x')
-  },
-)
+])('openToGuests asks user “%s” to sign in %i times and shows other failures', async (user, times) => {
+  signInAs(user)
+  await around.backend.answer(body({ code: 401, message: 'x' }))
+  await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
+  expect([around.logins, overlay.shown]).toEqual([times, null])
+  await around.backend.answer(body({ code: 500, message: 'x' }))
+  await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
+  expect(overlay.shown?.text).toBe('x')
+})
 
-test('a raw call gives the whole body, whatever its code', async () => {
+test('returns the whole body of a raw call, whatever its code', async () => {
   await around.backend.answer(body({ code: 500, message: 'x' }))
   expect(await apiPost(path, { raw: true })).toEqual({ code: 500, message: 'x' })
 })
 
-test('a call can be cancelled', async () => {
+test('cancels a call by its signal', async () => {
   await around.backend.answer({ path, delay: 5000 })
   const token = new AbortController()
   const call = apiPost(path, { signal: token.signal })
@@ -75,7 +72,7 @@ test('a call can be cancelled', async () => {
   await expect(call).rejects.toThrow('取消请求')
 })
 
-test('the headers tell who asks, as far as that is known and can be sent', async () => {
+test('sends user, city and link in the headers, but no value that a header can’t hold', async () => {
   const headersOf = async (call: Promise<unknown>) => {
     await call.catch(() => {})
     return (await around.backend.requests()).at(-1)!.headers
@@ -101,7 +98,7 @@ test('the headers tell who asks, as far as that is known and can be sent', async
   expect(await headersOf(apiGet('/x', { uToken: 'own' }))).toMatchObject({ utoken: 'own' })
 })
 
-test('another host gets nothing of the user', async () => {
+test('sends no credentials to other hosts', async () => {
   const address = around.backend.url
   const platform = 'https://platform.example'
   Object.assign(globalSettings, { apiBaseUrl: platform, maintenanceBaseUrl: platform })

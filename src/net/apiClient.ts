@@ -11,7 +11,7 @@ import { readCache, writeCache } from './cache/responseCache'
 import { requestDefaults } from './requestDefaults'
 import { getStoredUserId } from '@/data/storedKeys'
 
-/** The one client of the platform's API. It is made with the first request. */
+/** Created with the first request. */
 const ApiClient = {
   get instance() {
     return (client ??= load())
@@ -30,20 +30,20 @@ async function load() {
 
 export interface CallOptions {
   showLoading?: boolean
-  /** keep: the answer is kept for the next time; only: nothing is sent, the kept answer is given. */
+  /** keep: stores the response. only: sends nothing and returns the stored response. */
   cache?: 'keep' | 'only'
-  /** Sent in place of the stored token, for an account that isn't signed in yet or no longer. */
+  /** Replaces the stored token, for an account that isn't signed in. */
   uToken?: string
-  /** Of the table or lesson that the call belongs to, in place of the last link's; null for none. */
+  /** Key of the table or lesson that the request belongs to. Default: the last link's. Null sends none. */
   secretKey?: string | null
-  /** For a side request that nobody waits for: a failure shows nothing. */
+  /** Shows no failure and opens no login page. */
   quiet?: boolean
   /** Shows refusals only: the caller reports a missing or unreadable response. */
   silentWithoutResponse?: boolean
-  /** Guests see what it brings as well: if the server wants to know who asks, it asks none of them to sign in. */
+  /** Opens no login page for guests. */
   openToGuests?: boolean
   signal?: AbortSignal
-  /** Takes something away. What is gone already, as after a lost answer, is what was wanted. */
+  /** Removes something: "doesn't exist" counts as success, because an earlier request may have removed it. */
   removes?: boolean
 }
 interface GetOptions extends CallOptions {
@@ -51,22 +51,22 @@ interface GetOptions extends CallOptions {
 }
 interface PostOptions extends CallOptions {
   data?: unknown
-  /** The path, unless one path has several answers to keep. */
+  /** Default: the path. */
   cacheKey?: string
-  /** Gives the whole answer body, whatever its code. */
+  /** Returns the whole body, whatever its code. */
   raw?: boolean
 }
 
-/** Makes something of an answer's data, or throws. A record does so by itself. */
+/** Reads the data of a response, or throws. */
 export type Reader<T> = { fromJson(json: unknown): T } | ((json: unknown) => T)
 type AnyOptions = GetOptions & PostOptions & { read?: Reader<unknown> }
 
-/** The reason to cancel a call that a newer one has overtaken: nobody needs to hear of it. */
+/** Abort reason of requests that a newer one has replaced. They show no failure. */
 export const overtaken = 'overtaken'
 
 /**
- * Gives what `read` makes of the answer's data. A failure has been shown to the user when it arrives here, also
- * that of an answer that can't be read. A call that a load makes ends with that.
+ * Returns the data of the response, read by `read`. Shows failures to the user before it throws, so callers need not.
+ * Requests of a controller's load end with the load.
  */
 export function apiGet<T>(path: string, options: GetOptions & { read: Reader<T> }): Promise<T>
 export function apiGet(path: string, options?: GetOptions): Promise<unknown>
@@ -83,11 +83,11 @@ export function apiPost(path: string, options: AnyOptions = {}) {
 function ask(method: 'get' | 'post', path: string, given: AnyOptions) {
   const defaults = requestDefaults()
   const options = { ...defaults, ...given }
-  const answer =
+  const response =
     options.cache === 'only'
-      ? readCache(options.cacheKey ?? path).then((data) => readAnswer(data, options))
+      ? readCache(options.cacheKey ?? path).then((data) => readResponse(data, options))
       : requestEntry(method, path, options)
-  return defaults.signal ? inTime(defaults.signal, answer) : answer
+  return defaults.signal ? inTime(defaults.signal, response) : response
 }
 
 async function requestEntry(method: 'get' | 'post', path: string, options: AnyOptions) {
@@ -99,10 +99,10 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   const isGone = options.removes && saysGone(body.message)
   const { code, message, data = null } = isGone ? { code: 200, message: '', data: true } : body
   if (code === 200) {
-    const answer = readAnswer(data, options)
+    const response = readResponse(data, options)
     if (options.cache && data !== null && user === getStoredUserId())
       writeCache(JSON.stringify(data), options.cacheKey ?? path)
-    return answer
+    return response
   }
   const failure = new ApiRefusal({ code, message })
   const isSessionOver = (code === 401 || code === 407) && !options.uToken
@@ -111,10 +111,9 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   throw failure
 }
 
-/** Nobody needs to hear of a side request, or of one that nobody waits for any more. */
 const isHushed = ({ quiet, signal }: CallOptions) => !!quiet || signal?.reason === overtaken
 
-function readAnswer(data: unknown, options: AnyOptions) {
+function readResponse(data: unknown, options: AnyOptions) {
   const { read } = options
   if (!read) return data
   try {
@@ -130,12 +129,12 @@ function showFailure({ reason }: ApiFailure, options: AnyOptions) {
   if (!isHushed(options) && !options.silentWithoutResponse) ApiClientSettings.feedback.showErrorToast(reason)
 }
 
-/** Sends one request and gives the body of its HTTP 200 answer. */
+/** Returns the body of a response with status 200. */
 async function requestRunner(method: 'get' | 'post', path: string, options: AnyOptions) {
   try {
     if (!(await isOnlineNow())) throw new ApiFailure(apiErrors.offline)
     const client = await ApiClient.instance
-    const answer = await client.request({
+    const response = await client.request({
       method,
       url: path,
       baseURL: globalSettings.apiBaseUrl,
@@ -146,9 +145,9 @@ async function requestRunner(method: 'get' | 'post', path: string, options: AnyO
       secretKey: options.secretKey,
       headers: options.uToken ? { uToken: options.uToken } : {},
     })
-    if (answer.status !== 200) throw new ApiFailure({ code: answer.status, message: answer.statusText })
-    if (!isJsonMap(answer.data)) throw new ApiFailure(apiErrors.unreadable)
-    return answer.data
+    if (response.status !== 200) throw new ApiFailure({ code: response.status, message: response.statusText })
+    if (!isJsonMap(response.data)) throw new ApiFailure(apiErrors.unreadable)
+    return response.data
   } catch (error) {
     const failure = reportApiError(error)
     if (failure.code === apiErrors.cancelled.code) logError(`取消请求接口： ${path}`)

@@ -5,7 +5,7 @@ interface ApiError {
   message: string
 }
 
-/** What can go wrong before an answer can be judged by its body. */
+/** Failures without a readable response. */
 export const apiErrors = {
   offline: { code: 1000, message: '网络异常，请检查你的网络！' },
   unreadable: { code: 1001, message: '数据解析错误！' },
@@ -17,7 +17,7 @@ export const apiErrors = {
   unknown: { code: 9999, message: '未知异常' },
 } satisfies Record<string, ApiError>
 
-/** Only a phone tells the phases of a request apart: a browser's timeouts are all of the answer. */
+/** Only the phone's client reports connect and send timeouts. */
 const byTransportCode: Record<string, ApiError> = {
   CONNECT_TIMEOUT: apiErrors.connectTimeout,
   SEND_TIMEOUT: apiErrors.sendTimeout,
@@ -26,10 +26,10 @@ const byTransportCode: Record<string, ApiError> = {
   ERR_CANCELED: apiErrors.cancelled,
 }
 
-/** A failed call. The user has already seen why, so a caller need not show it again. */
+/** A failed request. The API client has already shown it to the user. */
 export class ApiFailure extends Error {
   readonly code: unknown
-  /** The message without the words before it. */
+  /** The message without its prefix. */
   readonly reason: string
 
   constructor({ code, message }: { code: unknown; message: unknown }, cause?: unknown) {
@@ -44,10 +44,10 @@ export class ApiFailure extends Error {
   }
 }
 
-/** Whether the server says that what it was asked about has been removed. */
+/** Whether the server's message says that something no longer exists. */
 export const saysGone = (message: unknown) => /不存在|已删除/.test(String(message))
 
-/** The server has answered, and won't do it. After any other failure nobody knows whether it has. */
+/** The server has refused the request. After any other failure it may have done what was asked. */
 export class ApiRefusal extends ApiFailure {
   get isGone() {
     return saysGone(this.reason)
@@ -57,15 +57,15 @@ export class ApiRefusal extends ApiFailure {
 const wasNeverSent = ({ code }: ApiFailure) =>
   code === apiErrors.offline.code || code === apiErrors.connectTimeout.code
 
-/** Whether the server may have done what was asked, although no response says so. */
+/** Whether the server may have received the request, although there was no readable response. */
 export const mayHaveArrived = (error: unknown) =>
   error instanceof ApiFailure && !(error instanceof ApiRefusal) && !wasNeverSent(error)
 
-/** Whether there is no way to the server at the moment. */
+/** Whether the server can't be reached at the moment. */
 export const isUnreachable = (error: unknown) =>
   error instanceof ApiFailure && (wasNeverSent(error) || error.code === apiErrors.connection.code)
 
-/** Logs why a request got no answer that could be read, in words for the user. */
+/** Logs a transport error and converts it to a failure with a message for the user. */
 export function reportApiError(error: unknown): ApiFailure {
   const transportCode = (error as { code?: string } | null)?.code ?? ''
   const failure =

@@ -2,9 +2,9 @@ import { network, type Connection } from '@/platform/network'
 
 export const isOnline = (connections: Connection[]) => connections.some((connection) => connection !== 'none')
 
-/** A phone that can't tell counts as online. */
+/** True if the phone can't tell. */
 export const isOnlineNow = () => network.connections().then(isOnline, () => true)
 
-/** Tells whether the phone is online after each change of its connections, until the returned function is called. */
+/** Calls the handler after each change. Returns a function that ends this. */
 export const watchConnectivity = (handler: (online: boolean) => void) =>
   network.onConnections((connections) => handler(isOnline(connections)))

@@ -1,7 +1,7 @@
-/** A header takes only printable ASCII; anything else would make every request fail. */
+/** Headers hold only printable ASCII. Any other character makes the request fail. */
 const usable = (value: unknown) => /^[\x20-\x7e]+$/.test(String(value ?? ''))
 
-/** The headers that have a value which can be sent. */
+/** Drops headers without a valid value. */
 export const withValues = (headers: Record<string, unknown>): Record<string, string> =>
   Object.fromEntries(
     Object.entries(headers)

@@ -7,35 +7,32 @@ export interface ApiRequest {
   url: string
   baseURL?: string
   params?: Record<string, unknown>
-  /** The body, as the text that goes out. */
+  /** The encoded body. */
   data?: string
   headers: Headers
   signal?: AbortSignal
-  /** A side request that nobody waits for: it shows nothing and opens no login page. */
+  /** Opens no login page. */
   quiet?: boolean
-  /** Of the table or lesson that it belongs to, whatever link the app has followed since; null for none. */
+  /** Key of a table or lesson. Default: the last link's. Null sends none. */
   secretKey?: string | null
-  /** Who was signed in when it was sent, or the token of its own that it carries. */
+  /** The user when the request was sent, or the request's own token. */
   user?: string
 }
 
-/** Of any HTTP status. */
-export interface ApiAnswer {
+export interface ApiResponse {
   status: number
   statusText: string
-  /** What the body's JSON says; nothing, where it is none. */
+  /** The decoded body. Undefined if it isn't JSON. */
   data: unknown
   config: ApiRequest
 }
 
-/** Stands in the way of every request, answer or transport error of the client. */
 export interface Interceptor {
   onRequest?(request: ApiRequest): void
-  onAnswer?(answer: ApiAnswer): ApiAnswer | Promise<ApiAnswer>
+  onResponse?(response: ApiResponse): ApiResponse | Promise<ApiResponse>
   onError?(error: unknown): void
 }
 
-/** No answer has come. */
 class TransportError extends Error {
   constructor(readonly code: 'ETIMEDOUT' | 'ERR_NETWORK' | 'ERR_CANCELED') {
     super(code)
@@ -53,15 +50,15 @@ const usualHeaders = {
 export type HttpClient = ReturnType<typeof makeHttpClient>
 
 export const makeHttpClient = (interceptors: Interceptor[]) => ({
-  request(given: Omit<ApiRequest, 'headers'> & { headers?: HeadersInit }): Promise<ApiAnswer> {
+  request(given: Omit<ApiRequest, 'headers'> & { headers?: HeadersInit }): Promise<ApiResponse> {
     const headers = new Headers(usualHeaders)
     new Headers(given.headers).forEach((value, name) => headers.set(name, value))
     const request = { ...given, headers }
     interceptors.forEach((interceptor) => interceptor.onRequest?.(request))
     return interceptors.reduce(
-      (answer, interceptor) =>
-        answer.then(
-          (answer) => interceptor.onAnswer?.(answer) ?? answer,
+      (response, interceptor) =>
+        response.then(
+          (response) => interceptor.onResponse?.(response) ?? response,
           (error) => {
             interceptor.onError?.(error)
             throw error
@@ -72,7 +69,7 @@ export const makeHttpClient = (interceptors: Interceptor[]) => ({
   },
 })
 
-async function send(request: ApiRequest): Promise<ApiAnswer> {
+async function send(request: ApiRequest): Promise<ApiResponse> {
   const { text, status, statusText, date } = await transport(request)
   readServerClock(date)
   return { status, statusText, data: decodeBody(text), config: request }
@@ -86,11 +83,11 @@ function decodeBody(text: string) {
   }
 }
 
-/** The text behind another server's address. The request carries nothing of the app. */
+/** Fetches a text from another server, without the app's headers. */
 export const fetchText = async (url: string, params: Record<string, string>) =>
   (await transport({ method: 'get', url, params, headers: new Headers() })).text
 
-/** The address with its query, from which missing values are left out. */
+/** Leaves missing values out of the query. */
 function addressOf({ url, baseURL, params = {} }: ApiRequest) {
   const isWhole = /^([a-z]+:)?\/\//i.test(url)
   const address = baseURL && !isWhole ? `${baseURL.replace(/\/+$/, '')}/${url.replace(/^\/+/, '')}` : url
@@ -111,7 +108,7 @@ async function transport(request: ApiRequest) {
     ),
   )
   signal?.addEventListener('abort', end)
-  // The phone keeps its times itself.
+  // The phone's client has timeouts of its own.
   const timeout = phoneHttp ? undefined : setTimeout(end, timeouts.receive)
   if (signal?.aborted) end()
   try {
@@ -125,9 +122,9 @@ async function transport(request: ApiRequest) {
 async function askBrowser(request: ApiRequest, signal: AbortSignal) {
   try {
     const { method, headers, data: body } = request
-    const answer = await fetch(addressOf(request), { method: method.toUpperCase(), headers, body, signal })
-    const { status, statusText } = answer
-    return { status, statusText, date: answer.headers.get('date'), text: await answer.text() }
+    const response = await fetch(addressOf(request), { method: method.toUpperCase(), headers, body, signal })
+    const { status, statusText } = response
+    return { status, statusText, date: response.headers.get('date'), text: await response.text() }
   } catch {
     throw new TransportError('ERR_NETWORK')
   }
@@ -141,6 +138,6 @@ async function askPhone(request: ApiRequest, signal: AbortSignal) {
     body: request.data,
     timeouts,
   }
-  const { headers, ...answer } = await phoneHttp!.request(asked, signal)
-  return { ...answer, date: headers.date }
+  const { headers, ...response } = await phoneHttp!.request(asked, signal)
+  return { ...response, date: headers.date }
 }

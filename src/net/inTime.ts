@@ -1,13 +1,13 @@
-/** Drops what comes after the signal: then the promise never settles, and nothing after its `await` runs. */
-export const inTime = <T>(signal: AbortSignal, answer: Promise<T>) =>
+/** Never settles once the signal has fired, so nothing after its `await` runs. */
+export const inTime = <T>(signal: AbortSignal, work: Promise<T>) =>
   new Promise<T>((resolve, reject) => {
-    answer.then(
+    work.then(
       (value) => signal.aborted || resolve(value),
       (error) => signal.aborted || reject(error),
     )
   })
 
-/** Settles with the signal at the latest. */
+/** Settles with the work or the signal, whichever comes first. */
 export const untilEnd = (signal: AbortSignal, work: Promise<void>) =>
   Promise.race([
     work,

@@ -2,7 +2,7 @@ import { globalSettings } from '@/data/globalSettings'
 import { withValues } from './headers'
 import {
   makeHttpClient,
-  type ApiAnswer,
+  type ApiResponse,
   type ApiRequest,
   type HttpClient,
   type Interceptor,
@@ -18,7 +18,6 @@ import {
   type Credentials,
 } from '@/data/storedKeys'
 
-/** Tells who asks, from which phone, city and link. */
 const identity = () =>
   withValues({
     uToken: readToken(),
@@ -30,7 +29,7 @@ const identity = () =>
 const setHeaders = ({ headers }: ApiRequest, values: Record<string, string>) =>
   Object.entries(values).forEach(([name, value]) => headers.set(name, value))
 
-/** The user's credentials go to the platform's own hosts only. */
+/** Only the platform's own hosts get the user's credentials. */
 function isOwnHost(request: ApiRequest) {
   const origin = (address = '', base?: string) => new URL(address, new URL(base ?? '', pageAddress)).origin
   const target = origin(request.url, request.baseURL)
@@ -53,10 +52,10 @@ export class HeaderInterceptor implements Interceptor {
 }
 
 /**
- * The code of an answer that is for whoever is signed in now. One that comes after a logout or the sign-in of
- * somebody else opens no login page, and nothing of it is sent again in another's name.
+ * Undefined for a response to a former user's request: it must neither open the login page nor be repeated with the
+ * new user's token.
  */
-function codeOf({ status, data, config }: ApiAnswer) {
+function codeOf({ status, data, config }: ApiResponse) {
   const isCurrent = config.user === undefined || config.user === getStoredUserId()
   return status === 200 && isJsonMap(data) && isCurrent ? data.code : undefined
 }
@@ -64,19 +63,16 @@ function codeOf({ status, data, config }: ApiAnswer) {
 export class LoginRedirectInterceptor implements Interceptor {
   constructor(private readonly openLogin: () => void) {}
 
-  onAnswer(answer: ApiAnswer) {
-    if (codeOf(answer) === 401 && !answer.config.quiet) {
+  onResponse(response: ApiResponse) {
+    if (codeOf(response) === 401 && !response.config.quiet) {
       logVerbose('---------- 跳转登录 ----------')
       this.openLogin()
     }
-    return answer
+    return response
   }
 }
 
-/**
- * Renews an expired token and repeats the request: for one answer at a time, in the order of their arrival. Other
- * answers pass at once.
- */
+/** Refreshes an expired token and repeats the request. Expired responses are handled one after the other. */
 export class TokenRefreshInterceptor implements Interceptor {
   private queue: Promise<unknown> = Promise.resolve()
   private client?: HttpClient
@@ -87,35 +83,35 @@ export class TokenRefreshInterceptor implements Interceptor {
     private readonly loginChat: (userId: string, signature: string) => void,
   ) {}
 
-  onAnswer(answer: ApiAnswer) {
-    if (codeOf(answer) !== 407 || !isOwnHost(answer.config)) return answer
-    // A guest has nothing to renew, and is only asked to sign in for what they have asked for.
-    if (answer.config.quiet && !readRefreshToken()) return answer
+  onResponse(response: ApiResponse) {
+    if (codeOf(response) !== 407 || !isOwnHost(response.config)) return response
+    // Guests have no refresh token. Quiet requests must not ask them to sign in.
+    if (response.config.quiet && !readRefreshToken()) return response
     const arrival = performance.now()
-    const turn = this.queue.then(() => this.renewed(answer, arrival))
+    const turn = this.queue.then(() => this.renewed(response, arrival))
     this.queue = turn.catch(() => {})
     return turn
   }
 
-  private async renewed(answer: ApiAnswer, arrival: number) {
-    // Whoever has waited through a renewal that failed need not wait for another.
-    if (codeOf(answer) !== 407 || arrival < this.lastFailure) return answer
+  private async renewed(response: ApiResponse, arrival: number) {
+    // A refresh has failed while this response was waiting.
+    if (codeOf(response) !== 407 || arrival < this.lastFailure) return response
     logVerbose('---------- 自动刷新Token ----------')
     const refreshToken = readRefreshToken()
-    const credentials = await this.refreshCredentials(answer.config.quiet)
-    // A logout or a new sign-in in the meantime has the last word.
-    if (!credentials || readRefreshToken() !== refreshToken) return answer
+    const credentials = await this.refreshCredentials(response.config.quiet)
+    // The user has signed out or in again meanwhile.
+    if (!credentials || readRefreshToken() !== refreshToken) return response
     if (!areComplete(credentials)) throw new TypeError('the new credentials are incomplete')
 
     storeCredentials(credentials)
     this.loginChat(credentials.imUserId, credentials.userSig)
 
     logError('---------- 重新请求接口 ----------')
-    setHeaders(answer.config, { ...identity(), ...withValues({ refreshToken }) })
-    return this.refreshClient().request(answer.config)
+    setHeaders(response.config, { ...identity(), ...withValues({ refreshToken }) })
+    return this.refreshClient().request(response.config)
   }
 
-  /** Only for renewals and repeats: it renews nothing itself. */
+  /** A client without this interceptor, for refreshes and repeated requests. */
   private refreshClient() {
     return (this.client ??= makeHttpClient([new LoginRedirectInterceptor(this.openLogin)]))
   }
@@ -123,7 +119,7 @@ export class TokenRefreshInterceptor implements Interceptor {
   private async refreshCredentials(quiet?: boolean): Promise<JsonMap | null> {
     try {
       const tokens = { uToken: readToken(), refreshToken: readRefreshToken() }
-      const answer = await this.refreshClient().request({
+      const response = await this.refreshClient().request({
         method: 'post',
         url: '/v2/user/refreshToken',
         data: JSON.stringify(tokens),
@@ -131,7 +127,7 @@ export class TokenRefreshInterceptor implements Interceptor {
         quiet,
         headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },
       })
-      const data = answer.status === 200 && isJsonMap(answer.data) ? answer.data.data : null
+      const data = response.status === 200 && isJsonMap(response.data) ? response.data.data : null
       return isJsonMap(data) ? data : null
     } catch {
       logError('---------- 刷新Token失败！----------')

@@ -4,7 +4,7 @@ let current: CallOptions = {}
 
 export const requestDefaults = () => current
 
-/** Requests that `work` starts before its first `await` get these options, unless they have their own. */
+/** Sets default options for all requests that `work` starts before its first `await`. */
 export function withRequestDefaults<T>(defaults: CallOptions, work: () => T): T {
   const outer = current
   current = { ...outer, ...defaults }

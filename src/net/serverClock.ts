@@ -1,11 +1,11 @@
-/** How far the server's clock is ahead of the phone's, which may be wrong by hours. */
+/** Milliseconds that the server's clock is ahead of the phone's, which may be wrong by hours. */
 let lead = 0
 
-/** An answer's "Date" says what time it was there when it was sent. */
+/** Takes the "Date" header of a response. */
 export function readServerClock(date: string | null | undefined) {
   const time = Date.parse(date ?? '')
   if (!isNaN(time)) lead = time - Date.now()
 }
 
-/** Never later than it is on the server, and earlier by no more than a slow answer took. */
+/** Behind the server's clock by at most the duration of one response, and never ahead of it. */
 export const serverNow = () => Date.now() + lead

@@ -5,7 +5,7 @@ import { SocketClient } from './socketClient'
 
 type Heard = Record<'open' | 'message' | 'error' | 'end', (text: string) => void>
 
-/** The connections that were opened, newest last. */
+/** Newest last. */
 let opened: { headers: Record<string, string>; heard: Heard; sent: string[]; closed: boolean }[]
 const client = SocketClient.instance
 const user = (secretKey: string | null = null) => ({
@@ -45,7 +45,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('it is open once the connection stands, and nothing goes out before', () => {
+test('sends nothing before the connection is open', () => {
   const page = user()
   client.connectWith(page)
   expect([client.send('early'), page.onOpen.mock.calls.length]).toEqual([false, 0])
@@ -54,7 +54,7 @@ test('it is open once the connection stands, and nothing goes out before', () =>
   expect(newest().sent).toEqual(['now'])
 })
 
-test('messages arrive as objects, and anything else is dropped', () => {
+test('drops messages that are no JSON objects', () => {
   const page = user()
   client.connectWith(page)
   newest().heard.message('{"module":"COURSE","target":"courseLessonSing","data":{}}')
@@ -63,7 +63,7 @@ test('messages arrive as objects, and anything else is dropped', () => {
   expect(page.onMessage.mock.calls).toEqual([[{ module: 'COURSE', target: 'courseLessonSing', data: {} }]])
 })
 
-test('a heartbeat goes out every 3 seconds, also after a loss', () => {
+test('sends a heartbeat every 3 seconds, also after a reconnect', () => {
   client.connectWith(user())
   newest().heard.open('')
   lose()
@@ -74,7 +74,7 @@ test('a heartbeat goes out every 3 seconds, also after a loss', () => {
   expect(JSON.parse(newest().sent[0])).toEqual({ module: 'HEART_CHECK', data: { heart: '请求心跳' } })
 })
 
-test('a server that is down is tried ten times more, and again when the app or the network returns', () => {
+test('reconnects ten times, and again when the app or the network returns', () => {
   client.connectWith(user())
   const loseAll = () => {
     for (let loss = 0; loss < 12; loss++) {
@@ -94,7 +94,7 @@ test('a server that is down is tried ten times more, and again when the app or t
   expect(opened).toHaveLength(23)
 })
 
-test('many short losses end nothing: each time the page hears that it is back', () => {
+test('calls onOpen after every reconnect', () => {
   const page = user('table3')
   client.connectWith(page)
   for (let loss = 0; loss < 15; loss++) {
@@ -106,7 +106,7 @@ test('many short losses end nothing: each time the page hears that it is back', 
   expect(newest().headers.secretKey).toBe('table3')
 })
 
-test('a second page takes the connection, and the first has it back when it is seen again', () => {
+test('gives the connection to a second page, and back when the first is visible again', () => {
   const first = user('table3')
   const second = user('lesson')
   const ofFirst = client.connectWith(first)
@@ -128,7 +128,7 @@ test('a second page takes the connection, and the first has it back when it is s
   expect(second.onTaken).not.toHaveBeenCalled()
 })
 
-test('while the phone is offline nothing is sent, not even later', () => {
+test('drops what is sent while the phone is offline', () => {
   const page = user()
   client.connectWith(page)
   newest().heard.open('')
@@ -141,7 +141,7 @@ test('while the phone is offline nothing is sent, not even later', () => {
   expect([client.send('now'), page.onOpen.mock.calls.length]).toEqual([true, 2])
 })
 
-test('a closed connection stays closed', () => {
+test('never reopens a closed connection', () => {
   const connection = client.connectWith(user())
   lose()
   connection.close()

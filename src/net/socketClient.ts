@@ -10,15 +10,15 @@ import { withValues } from './headers'
 
 type SocketStatus = 'connected' | 'failed' | 'closed'
 
-/** The page that a connection is for. */
+/** A page that uses the connection. */
 interface SocketUser {
-  /** Of the page's table or lesson, whatever link the app has followed since. */
+  /** Key of the page's table or lesson. */
   secretKey: string | null
-  /** The connection stands, for the first time or again: what came meanwhile has been missed. */
+  /** Called after each connect and reconnect. Messages sent in between are lost. */
   onOpen(): void
   onMessage(message: JsonMap): void
   onError?(error: string): void
-  /** Another page has the connection now. */
+  /** Another page has taken the connection. */
   onTaken?(): void
 }
 
@@ -26,13 +26,13 @@ const interval = 3000
 const maxReconnections = 10
 
 /**
- * The app's one WebSocket. The page that connects last has it, until it closes it. A lost connection is tried again
- * for a while, and once more whenever the app or the network returns.
+ * The app's one WebSocket, which belongs to the page that has connected last. Reconnects up to ten times after a loss,
+ * and again whenever the app or the network returns.
  */
 export class SocketClient {
   static readonly instance = new SocketClient()
 
-  /** None until a connection stands. */
+  /** Undefined until the first connection is open. */
   status?: SocketStatus
   private channel?: Socket
   private user?: SocketUser
@@ -41,11 +41,11 @@ export class SocketClient {
   private reconnections = 0
   private isWatching = false
 
-  /** Connects for one page; gives what that page does with its own connection, and with no other's. */
+  /** Returns a handle that controls this page's connection and no other's. */
   connectWith(user: SocketUser) {
     this.take(user)
     return {
-      /** For a page that is seen again: its connection returns if it is down, or if another page has taken it. */
+      /** Called when the page is visible again. Reconnects if necessary, or takes the connection back. */
       comeBack: () => (this.user === user ? this.recover() : this.take(user)),
       close: () => this.user === user && this.close(),
     }
@@ -67,7 +67,7 @@ export class SocketClient {
     watchConnectivity((online) => (online ? this.recover() : this.disconnect()))
   }
 
-  /** Without a network the connection would still take texts for a while, and deliver them much later. */
+  /** Without a network the socket would queue messages and deliver them much later. */
   private disconnect() {
     if (!this.user) return
     clearTimeout(this.reconnection)
@@ -99,7 +99,7 @@ export class SocketClient {
     const channel = network.openSocket(globalSettings.socketUrl, headers)
     this.channel = channel
 
-    // What an earlier channel still reports is nobody's business any more.
+    // Ignores events of an earlier channel.
     const current = (handle: () => void) => {
       if (this.channel === channel) handle()
     }
@@ -148,7 +148,7 @@ export class SocketClient {
     this.heartbeat = setInterval(() => this.send(beat), interval)
   }
 
-  /** Whether the connection stands and has taken the text. */
+  /** Returns false if the connection isn't open. */
   send(text: string): boolean {
     if (this.isConnected) {
       debugPrint('发送中：')
@@ -171,7 +171,7 @@ export class SocketClient {
   }
 }
 
-/** Anything but a JSON object is dropped. */
+/** Null for anything but a JSON object. */
 function decodedMap(text: string): JsonMap | null {
   try {
     const message = decodeJson(text)

@@ -12,7 +12,7 @@ const pageOf = (secretKey: string) => ({
   onMessage: vi.fn(),
 })
 
-test('a connection carries who asks and for what, and hears only what is meant for it', async () => {
+test('sends its user and key, and receives only messages for them', async () => {
   globalSettings.linkSecretKey = 'later'
   const page = pageOf('lesson7')
   const connection = SocketClient.instance.connectWith(page)
@@ -33,7 +33,7 @@ test('a connection carries who asks and for what, and hears only what is meant f
   connection.close()
 })
 
-test('a connection that breaks off comes back', async () => {
+test('reconnects after a loss', async () => {
   const page = pageOf('table3')
   const connection = SocketClient.instance.connectWith(page)
   await vi.waitFor(() => expect(page.onOpen).toHaveBeenCalledTimes(1))

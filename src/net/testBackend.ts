@@ -10,7 +10,7 @@ import { storeCredentials, storeUserId } from '@/data/storedKeys'
 
 export type TestBackend = Awaited<ReturnType<typeof startBackend>>
 
-/** Connects the client with a back end of its own for the tests of a file; gives what happens around it. */
+/** Starts a back end for the tests of a file and connects the API client with it. Also records logins. */
 export function useBackend() {
   const around = { backend: undefined as unknown as TestBackend, logins: 0, chatLogins: [] as string[] }
   const openLogin = () => void around.logins++
@@ -32,7 +32,6 @@ export function useBackend() {
     Object.assign(globalSettings, { ...addresses, isProduction: true, linkSecretKey: null })
     Object.assign(around, { logins: 0, chatLogins: [] })
     overlay.shown = null
-    // A new world knows nothing of what was sent before.
     void KeyValueStore.setString('unanswered', '')
     signInAs('13800000000')
   })
@@ -40,7 +39,7 @@ export function useBackend() {
   return around
 }
 
-/** As after a sign-in of the user, or a sign-out for "". */
+/** Signs a user in, or out for "". */
 export function signInAs(user: string) {
   storeCredentials(user ? { uToken: `token-${user}-0`, refreshToken: `refresh-${user}-0` } : {})
   void storeUserId(user)

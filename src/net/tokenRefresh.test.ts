@@ -9,7 +9,7 @@ const path = '/v2/coupon/order/page'
 const refresh = '/v2/user/refreshToken'
 const expired = { path, body: { code: 407, message: 'token 已过期' } }
 
-test('the request is repeated with the new token, and chat signs in again', async () => {
+test('repeats the request with the new token and signs in to the chat again', async () => {
   await around.backend.answer(expired)
   expect(await apiPost(path, { data: { currentPage: 2 } })).toMatchObject({ currPage: 2 })
 
@@ -21,7 +21,7 @@ test('the request is repeated with the new token, and chat signs in again', asyn
   expect(around.chatLogins).toEqual(['13800000000'])
 })
 
-test('three expired answers are renewed in turn, each with what the one before has stored', async () => {
+test('refreshes once for each of three expired responses, one after the other', async () => {
   await around.backend.answer({ ...expired, times: 3 })
   const pages = await Promise.all([1, 2, 3].map((currentPage) => apiPost(path, { data: { currentPage } })))
   expect(pages).toMatchObject([{ currPage: 1 }, { currPage: 2 }, { currPage: 3 }])
@@ -31,10 +31,15 @@ test('three expired answers are renewed in turn, each with what the one before h
 })
 
 test.each([
-  ['a refused renewal opens the login page', { body: { code: 401, message: '' } }, 1, 'token 已过期'],
-  ['a renewal that fails changes nothing', { status: 502 }, 0, 'token 已过期'],
   [
-    'incomplete credentials are not stored',
+    'opens the login page when the refresh is refused',
+    { body: { code: 401, message: '' } },
+    1,
+    'token 已过期',
+  ],
+  ['keeps the tokens when the refresh fails', { status: 502 }, 0, 'token 已过期'],
+  [
+    'stores no incomplete credentials',
     { body: { code: 200, data: { uToken: 'new', refreshToken: 'new', userSig: 'new' } } },
     0,
     '未知异常',
@@ -47,7 +52,7 @@ test.each([
   expect(around.logins).toBe(logins)
 })
 
-test('a side request is renewed and repeated as well, and says nothing when that fails', async () => {
+test('refreshes for a quiet request too, and shows nothing when that fails', async () => {
   await around.backend.answer(expired)
   expect(await apiPost(path, { quiet: true })).toMatchObject({ currPage: 1 })
 
@@ -61,7 +66,7 @@ test('a side request is renewed and repeated as well, and says nothing when that
   expect([around.logins, overlay.shown]).toEqual([0, null])
 })
 
-test('what one user asked is not sent again in another’s name', async () => {
+test('never repeats a request with another user’s token', async () => {
   await around.backend.answer({ ...expired, delay: 100 })
   const call = apiPost(path)
   setTimeout(() => signInAs('13900000000'), 50)
@@ -69,7 +74,7 @@ test('what one user asked is not sent again in another’s name', async () => {
   expect(await around.backend.requests(refresh)).toEqual([])
 })
 
-test('a renewal that ends after a logout stores nothing', async () => {
+test('stores no token after a sign-out', async () => {
   await around.backend.answer(expired)
   await around.backend.answer({ path: refresh, delay: 100 })
   const call = apiPost(path)

@@ -1,9 +1,9 @@
 import { ApiRefusal } from './apiErrors'
 
-/** Takes from the screen what the server refuses to deal with because somebody has removed it meanwhile. */
-export async function whenGone<T>(answer: Promise<T>, takeAway: () => unknown) {
+/** Calls `takeAway` if the server refuses the request because its subject no longer exists. */
+export async function whenGone<T>(response: Promise<T>, takeAway: () => unknown) {
   try {
-    return await answer
+    return await response
   } catch (error) {
     if (error instanceof ApiRefusal && error.isGone) takeAway()
     throw error

@@ -2,7 +2,7 @@ import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
 import { expect, test } from 'vitest'
 import { CacheTable } from './cacheTable'
 
-test('the table keeps the newest value of each key, also when it is opened again', async () => {
+test('keeps the newest value of each key, and no trace of cleared ones', async () => {
   const sqlite = await sqlite3InitModule()
   const database = new sqlite.oo1.DB()
   const table = new CacheTable(database)

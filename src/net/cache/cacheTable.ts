@@ -3,7 +3,7 @@ import type { Database } from '@sqlite.org/sqlite-wasm'
 export interface CacheRow {
   key: string
   value: string
-  /** Seconds since 1970 of the last write. */
+  /** Last write, in seconds since 1970. */
   time: number
 }
 
@@ -11,10 +11,9 @@ const schemaVersion = 3
 const createTable =
   "create table table_cache ( \n  id integer primary key autoincrement, \n  key text not null,\n  value text DEFAULT '{}',\n  time integer not null,\n  UNIQUE(key)\n  )\n"
 
-/** The cached answers in their SQLite table. */
 export class CacheTable {
   constructor(private readonly database: Database) {
-    // What was deleted can't be read in the file any more.
+    // Overwrites deleted rows in the file.
     database.exec('PRAGMA secure_delete = ON')
     if (database.selectValue('PRAGMA user_version') === 0) {
       database.exec(createTable)

@@ -7,13 +7,13 @@ export type CacheOperation = 'allRows' | 'insertOrUpdate' | 'clear'
 
 let table: CacheTable | undefined
 
-/** The database stays open for the run. A damaged file is replaced: what it held comes back with the answers. */
+/** Replaces a damaged file: the cache fills again with the next responses. */
 async function open(): Promise<CacheTable> {
   const sqlite = await sqlite3InitModule()
-  // Another window may have held the files at an earlier try. The package's types don't know the option yet.
+  // An earlier attempt may have failed because another window held the files. The package's types lack the option.
   const again = { forceReinitIfPreviouslyFailed: true }
   const files = await sqlite.installOpfsSAHPoolVfs(again as object)
-  // Fewer places are left by a first start that was broken off while it made them.
+  // An interrupted first start may have left a smaller pool.
   await files.reserveMinimumCapacity(6)
   const openFile = () => {
     const opened = new CacheTable(new files.OpfsSAHPoolDb(fileName))
@@ -28,7 +28,7 @@ async function open(): Promise<CacheTable> {
   }
 }
 
-// One after the other, so that the table always ends with the newest value.
+// Runs operations in order, so that the newest value wins.
 let queue: Promise<unknown> = Promise.resolve()
 
 self.addEventListener('message', ({ data: { id, operation, row } }: MessageEvent) => {

@@ -4,19 +4,19 @@ import { firstScreen } from '@/data/firstScreen'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
 
-/** What this run has read or written, by key. */
+/** Read or written since the start. */
 const values = new Map<string, string>()
 let loading: Promise<void> | undefined
 
-/** Stands in the store from a clearing until the table is empty, however the run ends. */
+/** Set until the table is empty, so that the next start finishes a clearing that the app's end has interrupted. */
 const clearingKey = 'cacheToBeCleared'
 
-/** Reads the rows once; a load that fails is tried again by the next read. */
+/** Loads the rows once. The next read retries a failed load. */
 function loadAll() {
   const load = (loading ??= emptyIfAsked()
     .then(cacheDatabase.allRows)
     .then((rows) => {
-      // A clearing since then has the last word.
+      // The cache may have been cleared meanwhile.
       const wanted = loading === load ? rows.filter(({ key }) => !values.has(key)) : []
       wanted.forEach(({ key, value }) => values.set(key, value))
     })
@@ -33,7 +33,7 @@ async function emptyIfAsked() {
   void KeyValueStore.setString(clearingKey, '')
 }
 
-/** Keeps the JSON text of an answer for the next time; nobody waits for it. */
+/** Stores the JSON text of a response, in the background. */
 export function writeCache(json: string, key: string) {
   values.set(key, json)
   firstScreen.shown
@@ -41,7 +41,7 @@ export function writeCache(json: string, key: string) {
     .catch((error) => debugPrint(`addCacheErr:${error}`))
 }
 
-/** The last known answer, or null. */
+/** The stored response, or null. */
 export async function readCache(key: string): Promise<unknown> {
   try {
     if (!values.has(key)) await loadAll()
@@ -52,7 +52,6 @@ export async function readCache(key: string): Promise<unknown> {
   }
 }
 
-/** Forgets everything, in memory and on disk. */
 export function clearCache() {
   values.clear()
   loading = undefined
