@@ -13,8 +13,10 @@ const newest = 1000
 class Server {
   rows: Row[] = Array.from({ length: 300 }, (_, id) => ({ id }))
 
+  private newest = newest
+
   add(count: number) {
-    this.rows = [...Array.from({ length: count }, (_, index) => ({ id: newest + index })), ...this.rows]
+    this.rows = [...Array.from({ length: count }, () => ({ id: this.newest++ })), ...this.rows]
   }
   remove(...ids: number[]) {
     this.rows = this.rows.filter(({ id }) => !ids.includes(id))
@@ -104,6 +106,53 @@ describe.each<[string, (list: List) => unknown]>([
   })
 })
 
+/** Repeatable random numbers from 0 up to, but without, `end`. */
+const randomBelow = (seed: number) => (end: number) => {
+  seed = (seed * 48271) % 2147483647
+  return seed % end
+}
+
+/** Where no total tells of it, nobody can know that others have removed rows. */
+test.each<[string, (total: number, random: (end: number) => number) => number, boolean]>([
+  ['exact', (total) => total, true],
+  ['off by one at times', (total, random) => total - random(2), false],
+  ['missing', () => 0, false],
+  ['missing at times', (total, random) => total * random(2), false],
+])(
+  'every row that stays shows once while rows come and go and totals are %s',
+  async (_what, told, othersRemove) => {
+    for (let seed = 1; seed <= 300; seed++) {
+      const random = randomBelow(seed)
+      const list = reactive(new List()) as List
+      const { server } = list
+      server.remove(...idsOf(server.rows.slice(20 + random(50))))
+      const all = idsOf(server.rows)
+      const pick = (rows: Row[]) => rows[random(rows.length)]?.id ?? -1
+      const happen = () => {
+        const event = random(4)
+        if (event === 0) server.add(1)
+        if (event === 1 && list.items) list.finish(pick(list.items))
+        if (event === 2 && othersRemove) server.remove(pick(server.rows))
+      }
+      const page = server.page.bind(server)
+      server.page = (query) => ({ ...page(query), totalCount: told(server.rows.length, random) })
+      for (let load = 0; load < 100 && list.pagingState.state === State.inactive; load++) {
+        const moment = random(3)
+        list.onTheWay = [{ there: happen }, { back: happen }, {}][moment]
+        await list.loadList({ refresh: !load })
+        if (moment === 2) happen()
+      }
+      const left = idsOf(server.rows).filter((id) => all.includes(id))
+      const shown = idsOf(list.items)
+      expect(new Set(shown).size, `seed ${seed}`).toBe(shown.length)
+      expect(
+        left.filter((id) => !shown.includes(id)),
+        `seed ${seed}`,
+      ).toEqual([])
+    }
+  },
+)
+
 const first = { list: new Server().rows.slice(0, 10), received: 10 }
 describe('whatever a server answers, a list that gets nothing new comes to its end', () => {
   test.each<[string, (call: number, query: PageQuery) => ListPage<Row>]>([
@@ -121,7 +170,7 @@ describe('whatever a server answers, a list that gets nothing new comes to its e
     class SenselessList extends PagedListController<Row> {
       protected readonly key = 'id'
       protected async fetchPage(query: PageQuery) {
-        if (calls > 99) throw new Error('asks without end')
+        if (calls > 199) throw new Error('asks without end')
         return answer(calls++, query)
       }
       finishFirst() {

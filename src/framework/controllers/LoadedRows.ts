@@ -2,31 +2,31 @@ import { toRaw } from 'vue'
 import type { ListPage, PageQuery } from '@/data/paging'
 import { QVScrollViewState as State } from '../enums'
 
-/** While somebody reads a page, others may well push a few more down, but hardly so many. */
-const mostFruitless = 10
+/** Consecutive pages without a new row after which a list ends, whatever the server says. */
+const mostRepeatedPages = 10
 
 /**
- * The rows that a list has from the server, and where the next page begins. Between two pages the server's rows change:
- * new ones push the others down, and where the user or somebody else takes some out, those below move up.
+ * The rows that a list has from the server, and where the next page begins. The server's list changes between two
+ * requests: added rows push others onto a later page, removed ones let others move up onto an earlier page.
  */
 export class LoadedRows<T> {
-  /** Whether any of it has come from the server, this time. */
+  /** False while the rows come only from the cache. */
   isLoaded = false
-  /** The list has come in one answer. */
+  /** The list came in one response, without pages. */
   isWhole = false
   hasMore = true
-  /** What to ask for the next page with, where the server doesn't number them. */
+  /** What the next page is requested with where pages aren't numbered. */
   cursor = '0'
-  /** So many of the server's rows stand before the next page. */
-  private before = 0
-  /** So many it has, where it tells. */
+  /** All rows before this position of the server's list are known. */
+  private position = 0
   private total = 0
-  /** So many answers in a row have brought nothing new. */
-  private fruitless = 0
-  /** What was taken out. A server may go on listing it for a while. */
-  private readonly gone = new Set<unknown>()
-  /** Rows were taken out while a page was on its way: it may still have them, and lack others. */
-  private isOutdated = false
+  /** Start of the last page that made the list go back, because rows may have moved up past it. */
+  private wentBackFrom = 0
+  private repeatedPages = 0
+  /** Keys of removed rows: the server may still send them for a while. */
+  private readonly removed = new Set<unknown>()
+  /** Rows removed since the last request. Its response may or may not contain them. */
+  private removedMeanwhile = 0
 
   constructor(
     private readonly keyOf: (item: T) => unknown,
@@ -42,66 +42,71 @@ export class LoadedRows<T> {
     return this.isWhole || length < pageSize ? State.noMoreFirst : State.noMore
   }
 
+  /** The list went back and has yet to read again the page from which it did. */
+  get isBehind() {
+    return this.position <= this.wentBackFrom
+  }
+
   nextPage(pageSize: number) {
-    this.isOutdated = false
-    return Math.floor(this.before / pageSize) + 1
+    this.removedMeanwhile = 0
+    return Math.floor(this.position / pageSize) + 1
   }
 
-  add(page: ListPage<T> | T[], query: PageQuery) {
-    if (this.isOutdated) return
-    if (Array.isArray(page)) {
-      Object.assign(this, { items: page, isWhole: true, hasMore: false, isLoaded: true })
-      return
-    }
-    const { length } = this.items
-    this.addPage(page, query)
-    this.fruitless = this.items.length > length ? 0 : this.fruitless + 1
-    // Whatever a server answers, a list that gets nothing new comes to its end.
-    this.hasMore &&= this.fruitless < mostFruitless
-  }
-
-  private addPage(
-    { list, received, totalCount, nextCursor }: ListPage<T>,
-    { currentPage, numPerPage }: PageQuery,
-  ) {
-    if (totalCount) this.moveUp(this.total - totalCount)
-    this.total = totalCount ?? 0
-    const start = (currentPage - 1) * numPerPage
-    // What has moved up onto an earlier page comes first.
-    if (this.before < start) return
-    const added = this.unknownOf(list)
-    this.items = [...toRaw(this.items), ...added]
+  /** An array is the whole list. */
+  add(answer: ListPage<T> | T[], { currentPage, numPerPage }: PageQuery) {
     this.isLoaded = true
-    this.before = start + received
-    this.hasMore =
+    this.isWhole = Array.isArray(answer)
+    const page = Array.isArray(answer) ? { list: answer, received: 0, nextCursor: null } : answer
+    const { list, received, totalCount, nextCursor }: ListPage<T> = page
+    const before = this.items.length
+    this.items = this.merge(list)
+    const hasNew = this.items.length > before
+    this.repeatedPages = hasNew ? 0 : this.repeatedPages + 1
+
+    const start = (currentPage - 1) * numPerPage
+    const end = start + received
+    // A total may waver, so it makes the list go back only once from each page.
+    if (totalCount && start > this.wentBackFrom) this.moveUp(this.total - totalCount)
+    this.total = totalCount || this.total
+    if (start > this.position) this.wentBackFrom = start
+    else this.position = end - this.removedMeanwhile
+
+    const mayFollow = hasNew || start < this.items.length || end < this.total
+    const goesOn =
       nextCursor === undefined
-        ? received >= numPerPage && (added.length > 0 || this.before < this.total)
+        ? this.position < end || (received >= numPerPage && mayFollow)
         : nextCursor !== null && nextCursor !== this.cursor
+    this.hasMore = goesOn && this.repeatedPages < mostRepeatedPages
     this.cursor = nextCursor ?? this.cursor
   }
 
-  /** What newer rows push onto the next page comes a second time. */
-  private unknownOf(rows: T[]) {
-    const known = new Set([...this.items.map(this.keyOf), ...this.gone])
-    return rows.filter((item) => {
+  /** The rows with those of a page that are new, each after the row that precedes it there. */
+  private merge(page: T[]) {
+    const items = [...toRaw(this.items)]
+    const known = new Set(items.map(this.keyOf))
+    let place = items.length
+    for (const item of page) {
       const key = this.keyOf(item)
-      return key == null || (!known.has(key) && known.add(key))
-    })
+      if (key != null && known.has(key)) place = items.findIndex((other) => this.keyOf(other) === key) + 1
+      else if (!this.removed.has(key)) items.splice(place++, 0, item)
+      known.add(key)
+    }
+    return items
   }
 
-  /** These have left the server's list, whatever this one has of them. */
-  takeOut(gone: T[]) {
-    gone.forEach((item) => this.gone.add(this.keyOf(item)))
-    const left = this.items.filter((item) => !this.gone.has(this.keyOf(item)))
+  /** Removes rows that have left the server's list, and skips them in responses. */
+  remove(gone: T[]) {
+    gone.forEach((item) => this.removed.add(this.keyOf(item)))
+    const left = this.items.filter((item) => !this.removed.has(this.keyOf(item)))
     this.moveUp(this.items.length - left.length)
     this.items = left
-    this.isOutdated ||= gone.length > 0
+    this.removedMeanwhile += gone.length
   }
 
-  /** So many rows have left the server's list. */
+  /** Notes that so many known rows have left the server's list. */
   moveUp(count: number) {
     if (count <= 0) return
-    this.before = Math.max(0, this.before - count)
+    this.position = Math.max(0, this.position - count)
     this.total -= count
   }
 }

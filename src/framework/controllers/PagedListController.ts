@@ -36,12 +36,16 @@ export abstract class PagedListController<T> extends BaseController {
   /** What tells the items apart; null where nothing does. */
   protected abstract readonly key: (keyof T & string) | null
 
-  /** What is shown; null before the first load has ended, and while something else was chosen. */
-  private rows: LoadedRows<T> | null = null
-  /** What a load adds to: the rows that are shown, or those that will take their place. */
-  private coming: LoadedRows<T> | null = null
-  /** As the last load has left them, and as one that fails leaves them again. */
-  private settled: LoadedRows<T> | null = null
+  /**
+   * |                            | `shown`              | `incoming`                    |
+   * | -------------------------- | -------------------- | ----------------------------- |
+   * | before the first load ends | null, or cached rows | new rows                      |
+   * | while a further page loads | the rows so far      | the same object               |
+   * | while a refresh runs       | the rows so far      | new rows, shown once it ends  |
+   * | after a failure            | the rows so far      | unused                        |
+   */
+  private shown: LoadedRows<T> | null = null
+  private incoming: LoadedRows<T> | null = null
 
   /** The request for a page; an array is the whole list. What it asks after its first `await` goes through `ask`. */
   protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<ListPage<T> | T[] | null>
@@ -61,7 +65,7 @@ export abstract class PagedListController<T> extends BaseController {
 
   /** Everything loaded so far; null before the first load has ended. */
   get items(): T[] | null {
-    return this.rows?.items ?? null
+    return this.shown?.items ?? null
   }
 
   keyOf(item: T) {
@@ -82,7 +86,7 @@ export abstract class PagedListController<T> extends BaseController {
    */
   choose(filter: this['filter']) {
     this.filter = filter
-    this.rows = this.settled = null
+    this.shown = null
     return this.loadList({ refresh: true })
   }
 
@@ -98,10 +102,10 @@ export abstract class PagedListController<T> extends BaseController {
 
   private async runList(signal: AbortSignal, silent: boolean, refresh: boolean) {
     const ask = asking(signal)
-    const shown = this.items?.length ?? 0
-    const rows = !refresh && this.rows?.isLoaded ? this.rows : this.newRows()
-    const known = rows.items.length
-    this.coming = rows
+    const count = this.items?.length ?? 0
+    const rows = !refresh && this.shown?.isLoaded ? this.shown : this.newRows()
+    const known = new Set(rows.items)
+    this.incoming = rows
     this.pagingState.state = refresh ? this.refreshing(silent) : silent ? State.silentLoading : State.loading
     this.pointTo(rows)
     const noteEnd = refresh ? this.noteLoad() : () => {}
@@ -111,11 +115,11 @@ export abstract class PagedListController<T> extends BaseController {
         return false
       }
       // Whoever reads further down finds as much as before.
-      await this.read(rows, refresh && silent ? shown : 0, ask)
+      await this.read(rows, refresh && silent ? count : 0, ask)
       noteEnd(true)
-      this.settled = rows
+      this.shown = rows
       this.rest()
-      this.afterLoad(rows.items.slice(known)).catch(reportError)
+      this.afterLoad(rows.items.filter((item) => !known.has(item))).catch(reportError)
       return true
     } catch (error) {
       noteEnd(false)
@@ -134,7 +138,7 @@ export abstract class PagedListController<T> extends BaseController {
       this.pointTo(rows, pageSize)
       const query = pagingQueryJson({ page: this.pagingState.page, pageSize }, this.query())
       rows.add((await ask(() => this.fetchPage(query, ask))) ?? [], query)
-    } while (rows.hasMore && rows.items.length < wanted)
+    } while (rows.hasMore && (rows.isBehind || rows.items.length < wanted))
   }
 
   private newRows(items?: T[]) {
@@ -153,15 +157,14 @@ export abstract class PagedListController<T> extends BaseController {
 
   /** A list that has never been loaded goes on waiting for its first load. */
   private rest() {
-    if (!this.settled) return
-    this.rows = this.settled
-    this.pointTo(this.rows)
-    this.pagingState.state = this.rows.stateFor(this.pagingState.pageSize)
+    if (!this.shown) return
+    this.pointTo(this.shown)
+    this.pagingState.state = this.shown.stateFor(this.pagingState.pageSize)
   }
 
   /** What is shown stays; only a list without items ends in an error view. */
   private fail(refresh: boolean) {
-    if (refresh && !this.settled?.items.length) this.settled = this.newRows(this.items ?? [])
+    if (refresh && !this.items?.length) this.shown = this.newRows()
     this.rest()
     if (!refresh) this.pagingState.state = this.items?.length ? State.loadError : State.networkError
   }
@@ -187,31 +190,31 @@ export abstract class PagedListController<T> extends BaseController {
   /** Until the first load has ended. */
   protected showLastKnown(page: T[]) {
     if (this.items !== null || !page.length) return
-    this.rows = this.settled = this.newRows(page)
+    this.shown = this.newRows(page)
     this.pagingState.state = State.silentRefreshing
   }
 
   /** Shows other items without a load, as when one of them was deleted. */
   protected changeItems(items: T[]) {
-    const rows = (this.rows ??= this.newRows())
+    const rows = (this.shown ??= this.newRows())
     const paging = this.pagingState
     const isResting = paging.state === rows.stateFor(paging.pageSize)
     const left = new Set(items.map((item) => this.keyOf(item)))
     const gone = rows.items.filter((item) => !left.has(this.keyOf(item)))
-    for (const each of [rows, this.coming]) each?.takeOut(gone)
+    for (const each of new Set([rows, this.incoming])) each?.remove(gone)
     rows.items = items
     if (isResting) paging.state = rows.stateFor(paging.pageSize)
   }
 
   /** Rows that are still shown have left the server's list, as to another tab. */
   protected noteDeparted(count: number) {
-    this.rows?.moveUp(count)
+    this.shown?.moveUp(count)
   }
 
   /** Nothing of the former user stays. */
   override onUserLogout() {
     this.endQuestions()
-    this.rows = this.settled = null
+    this.shown = null
     Object.assign(this.pagingState, { page: 1, cursor: '0', state: State.inactive })
   }
 
