@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
-import { answerQuestion, useTestPages } from '@/framework/controllers/testPages'
+import { useTestPages } from '@/framework/controllers/testPages'
+import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { Cart } from './Cart'
+import { addToFoodCart, CartOperation } from './cartRequests'
 
 const around = useBackend()
 useTestPages()
@@ -80,17 +82,36 @@ test('a dish with options is added after what was tapped before', async () => {
   expect(Object.fromEntries(counts)).toEqual({ 特辣: 3, 微辣: 1 })
 })
 
-test('a dish with options whose answer was lost is added again only if the person wants it', async () => {
+test.each([
+  ['has arrived', 'answer', 1],
+  ['has not arrived', true, 2],
+] as const)('adds a dish with options once that got no response and %s', async (_, drop, tries) => {
   const hot = dish('水煮鱼', ['特辣'])
+  await around.backend.answer({ path: add, drop })
+  if (tries > 1) await expect(cart.addOne(hot)).rejects.toThrow()
+  await cart.addOne(hot)
+  await readBack()
+  expect([cart.countOf('水煮鱼'), await sent()]).toMatchObject([1, { length: tries }])
+})
+
+test('takes a dish that the server has added late for the one of the next try', async () => {
+  const hot = dish('水煮鱼', ['特辣'])
+  const before = cart.lines
   await around.backend.answer({ path: add, drop: true })
-  await expect(cart.addOne(hot)).rejects.toThrow()
-  await around.backend.answer({ path: add, drop: 'answer' })
-  await expect(cart.addOne(hot)).rejects.toThrow()
-  void answerQuestion('不用了')
-  await expect(cart.addOne(hot)).rejects.toThrow()
+  await expect(cart.addOne(hot, before)).rejects.toThrow()
+  const place = { shopId: '71', isEatInShop: false }
+  await addToFoodCart(place, FoodItem.make({ ...hot, foodNumber: 1 }), CartOperation.add)
+  await cart.read()
+  await cart.addOne(hot, before)
+  await readBack()
   expect(cart.countOf('水煮鱼')).toBe(1)
-  await Promise.all([cart.addOne(hot), answerQuestion('再加1份')])
-  expect(cart.countOf('水煮鱼')).toBe(2)
+})
+
+test('keeps a count that the server has although its response is lost', async () => {
+  await around.backend.answer({ path: add, drop: 'answer' })
+  cart.step(rice, 2)
+  expect(await cart.isReadyToOrder()).toBe(true)
+  expect([inCart(), overlay.shown]).toEqual([[['米饭', 2]], null])
 })
 
 test('another’s choice and one’s own make two, and an older cart takes nothing away', async () => {

@@ -1,6 +1,6 @@
 import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
 import { tidy } from '@/data/amounts'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
@@ -102,20 +102,12 @@ export class Cart {
     if (this.isKnown && !this.isClearing) this.changeOf(line).step(by)
   }
 
-  /** Adds one of a dish with its chosen options, which shows once the server has taken it. */
-  addOne(line: FoodItem) {
-    const key = keyOf(line)
-    return sendOnce<unknown>({
-      thing: `in the cart: ${JSON.stringify([this.place, key])}`,
-      content: 1,
-      send: () => this.changeOf(line).add(line),
-      look: async () => {
-        await this.read()
-        const held = countOfLine(this.lines, key)
-        return held ? [{ says: `购物车中已有${held}份` }] : []
-      },
-      again: '再加1份',
-    })
+  /**
+   * Adds one of a dish with its chosen options, which shows once the server has taken it. `before` is the cart as the
+   * user saw it at the first try.
+   */
+  addOne(line: FoodItem, before = this.lines) {
+    return this.changeOf(line).add(line, countOfLine(before, keyOf(line)) + 1)
   }
 
   private changeOf(item: FoodItem) {
@@ -127,9 +119,14 @@ export class Cart {
     return change
   }
 
-  private readonly send = (item: FoodItem, op: 0 | 1) => {
+  /** Without a response the cart is read again: the change has arrived when the line has the expected `count`. */
+  private readonly send = (item: FoodItem, op: 0 | 1, count: number) => {
     this.sent++
-    return addToFoodCart(this.place, item, op)
+    const key = keyOf(item)
+    return sendUnlessThere<unknown>(['in the cart', this.place, key, count], {
+      send: () => addToFoodCart(this.place, item, op),
+      find: async () => countOfLine((await fetchFoodCart(this.place, true)).foodItems, key) === count,
+    })
   }
 
   /** The amounts are the server's. */

@@ -4,7 +4,8 @@ import { reportError } from '@/framework/reportError'
 import { FoodItem } from '../foodRecords'
 import { CartOperation } from './cartRequests'
 
-type Send = (item: FoodItem, op: 0 | 1) => Promise<unknown>
+/** `count` is what the line has afterwards. */
+type Send = (item: FoodItem, op: 0 | 1, count: number) => Promise<unknown>
 
 /**
  * A line of a cart whose count the user is changing. The count shows at once; the newest goes to the server when the
@@ -50,7 +51,7 @@ export class LineChange {
       const { count } = this
       if (count === this.accepted || this.isDropped) return
       try {
-        await this.send(FoodItem.make({ ...this.item, foodNumber: count }), CartOperation.set)
+        await this.send(FoodItem.make({ ...this.item, foodNumber: count }), CartOperation.set, count)
         this.accepted = count
       } catch (error) {
         // After a newer tap the newer count may still be taken.
@@ -60,11 +61,11 @@ export class LineChange {
     })
   }
 
-  /** Adds one unit, which shows once the server has it. */
-  async add(item: FoodItem) {
+  /** Adds one unit, which makes `count` and shows once the server has it. */
+  async add(item: FoodItem, count: number) {
     await this.finish()
     await this.enqueue(async () => {
-      await this.send(FoodItem.make({ ...item, foodNumber: 1 }), CartOperation.add)
+      await this.send(FoodItem.make({ ...item, foodNumber: 1 }), CartOperation.add, count)
       this.accepted++
       this.onScreen.value++
     })

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
+import { overlay } from '@/framework/overlays/overlay'
+import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog } from '@/features/orders/testOrders'
 import { asChanged, setCount } from './cartCounts'
-import { addToCart } from './cartRequests'
+import { addToCart, fetchShopCart } from './cartRequests'
 import { ShopCartController } from './ShopCartController'
 
 const around = useBackend()
@@ -80,18 +81,31 @@ test('what is deleted has gone, and with the last of it the wish to delete', asy
 test('what another page puts into the cart shows there too', async () => {
   const cart = await openCart()
   await setCount(cart.lines[1], 4)
-  await addToCart({ productId: '秋收手工挂面', skuId: '标准装', count: 1, expressType: 0 })
-  await addToCart({ productId: '本地农家新米', skuId: '10千克装', count: 1, expressType: 0 })
+  await addToCart({ productId: '秋收手工挂面', skuId: '标准装', count: 1, expressType: 0 }, [])
+  await addToCart({ productId: '本地农家新米', skuId: '10千克装', count: 1, expressType: 0 }, [])
   await expect.poll(() => counts(cart)).toEqual([1, 1, 5, 1])
 })
 
-test('what was put into the cart without an answer isn’t put there twice, unless the person wants it', async () => {
-  const flowers = { productId: '周末鲜花束', skuId: '向日葵', count: 1, expressType: 0 }
-  const countOfFlowers = async () => counts(await openCart()).at(-1)
+test.each([
+  ['has arrived', 'answer', 1],
+  ['has not arrived', true, 2],
+] as const)('puts something into the cart once that got no response and %s', async (_, drop, tries) => {
+  const before = await fetchShopCart()
+  const add = () => addToCart({ productId: '周末鲜花束', skuId: '向日葵', count: 1, expressType: 0 }, before)
+  await around.backend.answer({ path: save, drop })
+  if (tries > 1) await expect(add()).rejects.toThrow()
+  await add()
+  expect([counts(await openCart()), await sent()]).toMatchObject([[1, 2, 2], { length: tries }])
+})
+
+test.each([
+  ['at once', undefined],
+  ['after the cart could be read again', 500],
+])('shows a count that the server has without a response %s', async (_, status) => {
+  const cart = await openCart()
   await around.backend.answer({ path: save, drop: 'answer' })
-  await expect(addToCart(flowers)).rejects.toThrow()
-  const declined = expect(addToCart(flowers)).rejects.toThrow()
-  expect(await answerQuestion('不用了')).toBe('购物车中已有2件')
-  await declined
-  expect(await countOfFlowers()).toBe(2)
+  if (status) await around.backend.answer({ path: '/v2/shoppingcart/pageV3', status })
+  await setCount(cart.lines[0], 2).catch(() => {})
+  if (!status) expect([counts(cart), overlay.shown]).toEqual([[2, 2, 1], null])
+  await expect.poll(() => counts(cart)).toEqual([2, 2, 1])
 })

@@ -1,7 +1,7 @@
 import { amount, id, list, record, required, text, whole, type RecordOf } from '@/data/records'
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { Purchase } from '../routes'
 
 /** So many of one kind of a product, in the cart or in an order. */
@@ -39,31 +39,39 @@ export const fetchShopCartCount = () =>
 const saveShopCartItem = ({ productId, skuId, count, expressType }: Purchase, id: string | null = null) =>
   apiPost('/v2/shoppingcart/saveOrUpdate', { data: { id, productId, skuId, count, expressType } })
 
-async function countInCart({ productId, skuId, expressType }: Omit<Purchase, 'count'>) {
-  const lines = (await fetchShopCart()).flatMap(({ cartList }) => cartList)
+const countIn = (cart: ShopCartShop[], isMeant: (line: ShopCartItem) => boolean) =>
+  cart.flatMap(({ cartList }) => cartList).find(isMeant)?.count ?? 0
+
+/** Comes on top of what the cart holds of the same kind. `before` is the cart as it was at the first try. */
+export function addToCart(purchase: Purchase, before: ShopCartShop[]) {
+  const { productId, skuId, expressType, count } = purchase
   const isSame = (line: ShopCartItem) =>
     line.productId === productId && line.skuId === skuId && line.expressType === expressType
-  return lines.find(isSame)?.count ?? 0
+  const total = countIn(before, isSame) + count
+  return sendUnlessThere<unknown>(['into the goods cart', purchase, total], {
+    send: () => saveShopCartItem(purchase),
+    find: async () => countIn(await fetchShopCart(), isSame) === total,
+  }).finally(markGoodsCartChanged)
 }
 
-/** Comes on top of what the cart holds of the same kind. */
-export const addToCart = ({ count, ...kind }: Purchase) =>
-  sendOnce<unknown>({
-    thing: `in the cart: ${JSON.stringify(kind)}`,
-    content: count,
-    send: () => saveShopCartItem({ count, ...kind }),
-    look: async () => {
-      const held = await countInCart(kind)
-      return held ? [{ says: `购物车中已有${held}件` }] : []
-    },
-    again: `再加${count}件`,
-  }).finally(markGoodsCartChanged)
-
 export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCartItem) =>
-  saveShopCartItem(
-    { productId: productId ?? '', skuId: skuId ?? '', count: count ?? 0, expressType: expressType ?? -1 },
-    id,
-  )
+  sendUnlessThere<unknown>(['count in the goods cart', id, count], {
+    send: () =>
+      saveShopCartItem(
+        {
+          productId: productId ?? '',
+          skuId: skuId ?? '',
+          count: count ?? 0,
+          expressType: expressType ?? -1,
+        },
+        id,
+      ),
+    async find() {
+      // Pages that can't be sure of the count load it again.
+      const cart = await fetchShopCart().catch((error) => (markGoodsCartChanged(), Promise.reject(error)))
+      return countIn(cart, (line) => line.id === id) === count
+    },
+  })
 
 export const deleteShopCartItems = (ids: string[]) =>
   apiPost('/v2/shoppingcart/delete', { data: { ids: ids.join() }, showLoading: true })
