@@ -3,7 +3,7 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import { configs, parser } from 'typescript-eslint'
 
-/** Whoever stands in a later folder may use the earlier ones, never the other way round. */
+/** Each layer may import only from itself and those before it. */
 const layers = ['platform', 'data', 'net', 'framework', 'session', 'media', 'shared', 'features']
 const upwards = layers.map((layer, height) => ({
   files: [`src/${layer}/**`],
@@ -43,13 +43,13 @@ export default defineConfig(
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      // Markup from outside goes through HtmlContentView, which cleans it.
+      // HtmlContentView sanitises HTML.
       'vue/no-v-html': 'error',
       'no-restricted-properties': [
         'error',
         { object: 'URL', property: 'canParse', message: 'Older phones lack it. Take parseUrl.' },
       ],
-      // A component may write the fields of the controller that its page hands over.
+      // Components may change the fields of a controller that they get as a prop.
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
     },
   },

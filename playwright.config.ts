@@ -2,14 +2,14 @@ import { defineConfig, devices } from '@playwright/test'
 import { chinaTime } from './backend/chinaTime.ts'
 import { findChromium } from './scripts/chromium.mjs'
 
-/** Flows through the built app. Each worker serves it on a port of its own, with a back end of its own. */
+/** Runs the flows against the built app. Each worker serves it on its own port, with its own back end. */
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 2 : 0,
   reporter: 'list',
-  // A busy machine only makes the flows slower.
+  // Long timeouts, so that flows pass on a busy machine.
   timeout: 180_000,
   expect: { timeout: 30_000 },
   use: {

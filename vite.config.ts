@@ -13,7 +13,7 @@ import { findChromium } from './scripts/chromium.mjs'
 
 const path = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 
-/** Bundled with the code, because Android's packager leaves out files whose names begin with a dot. */
+/** Bundled with the code, because Android's packager skips dotfiles. */
 const environments = Object.fromEntries(
   readdirSync('env').map((file) => [
     file.replace('.env.', ''),
@@ -21,12 +21,12 @@ const environments = Object.fromEntries(
   ]),
 )
 
-/** In bytes, compressed. What only later screens need comes with `import()`, so this hardly grows with them. */
+/** Bytes of the compressed entry chunk. Code of later screens belongs into chunks loaded with `import()`. */
 const firstScreenLimit = 135_000
 
 /**
- * The way to the first screen: the browser compiles the first script while it loads, instead of function by
- * function as it runs, and paints nothing before it.
+ * Speeds up the first screen: the browser compiles the whole entry chunk while it downloads, instead of each function
+ * when it is called, and paints nothing before it has run.
  */
 const fastStart: Plugin = {
   name: 'fast-start',
@@ -55,8 +55,8 @@ const tooMuchAtFirst = (size: number, modules: string[]) =>
   ].join('\n')
 
 /**
- * The controls' styles stay below the app's own: their element rules (`button`, `body`) and variables below the base
- * ones, their classes below the utility classes. Without layers they would win over both.
+ * Puts Vant's styles into cascade layers: its element rules and variables below our base layer, its classes below the
+ * utility classes. Unlayered styles would override both.
  */
 const vantLayers: Plugin = {
   name: 'vant-layers',
@@ -71,7 +71,7 @@ const vantLayers: Plugin = {
   },
 }
 
-/** A busy machine only makes the tests slower. */
+/** Long timeouts, so that tests pass on a busy machine. */
 const patience = {
   testTimeout: 60_000,
   expect: { poll: { timeout: 30_000 } },
@@ -86,7 +86,7 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     rolldownOptions: {
       output: {
-        // Error reports and heap snapshots of a release name the classes.
+        // Class names appear in crash reports and heap snapshots.
         keepNames: true,
       },
     },
@@ -95,7 +95,7 @@ export default defineConfig({
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', 'heic-to'] },
   test: {
     silent: 'passed-only',
-    // Counts only here, not in a project.
+    // Vitest ignores this setting in a project.
     browser: { connectTimeout: 300_000 },
     projects: [
       {

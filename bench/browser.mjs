@@ -1,14 +1,13 @@
 import { chromium } from '@playwright/test'
 import { findChromium, findProgram } from '../scripts/chromium.mjs'
 
-/** The whole browser, if there is one: the tests' smaller one does less for each frame than a phone. */
+/** Prefers the full browser: the headless shell does less work per frame than a phone. */
 export const launch = () => chromium.launch({ executablePath: findProgram('chromium') ?? findChromium() })
 
-/** A phone that has never been used. */
 export const newPhone = (browser) =>
   browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true })
 
-/** A page on a phone; `slowed` is how many times slower its processor is. */
+/** `slowed` is the factor by which the CPU is throttled. */
 export async function openPage(phone, { slowed = 1 } = {}) {
   const page = await phone.newPage()
   const devTools = await phone.newCDPSession(page)

@@ -3,10 +3,10 @@ import { signIn } from '../scripts/signIn.mjs'
 
 const runs = 5
 const scrollTime = 4000
-/** As fast as a finger flicks, in pixels a second. */
+/** Pixels per second of a quick flick. */
 const speed = 3000
 
-/** How fast a conversation of 10,000 messages opens, beside one of 20, and how smoothly its past comes back. */
+/** Time to open a conversation of 10,000 messages compared with one of 20, and dropped frames while scrolling back. */
 export async function measureChat(browser, app) {
   const { page, close } = await phonePage(browser)
   await signIn(page, app)
@@ -45,7 +45,7 @@ async function open(page, id) {
   return time
 }
 
-/** Runs in the page. Gives how long it took until the newest message was there. */
+/** Runs in the page. Returns the time until the newest message is visible. */
 async function openPage(id) {
   const start = performance.now()
   phone.links.emit('link', `vorneluser://page/chatConversationDetail?conversationID=${id}`)

@@ -2,11 +2,11 @@ import { runnerImport } from 'vite'
 
 const runs = 50
 
-/** How much longer an answer takes to be decoded to the last digit than by the browser's own means. */
+/** Time of `decodeJson` compared with `JSON.parse`. */
 export async function measureDecoding() {
   const { decodeJson } = (await runnerImport('./src/data/decodeJson.ts')).module
   const answer = JSON.stringify({ code: 200, data: { list: Array.from({ length: 1000 }, coupon) } })
-  // The machine may be busy with other things, so the quickest run tells most.
+  // Takes the fastest run, because other processes slow some down.
   const times = { own: Infinity, least: Infinity }
   for (let run = 0; run < runs; run++) {
     times.least = Math.min(

@@ -5,10 +5,7 @@ const scrollTime = 4000
 
 const runs = 3
 
-/**
- * How many frames are dropped while a list of 10,000 and a menu of 500 dishes scroll from end to end, and while
- * hundreds of pictures pass in the home feed, beside a short list.
- */
+/** Dropped frames while long lists, a menu of 500 dishes and the home feed scroll, compared with a short list. */
 export async function measureLists(browser, app) {
   const measured = { long: [], menu: [], feed: [], short: [] }
   for (let run = 0; run < runs; run++) {
@@ -16,13 +13,13 @@ export async function measureLists(browser, app) {
     measured.short.push(short)
     measured.long.push(await scrollThrough(browser, app, coupons(10_000)))
     measured.menu.push(await scrollThrough(browser, app, menu))
-    // As fast as the short list, which is a quick flick of the finger.
+    // The same speed as in the short list: a quick flick.
     measured.feed.push(await scrollThrough(browser, app, posts(app, 1000), short.distance))
   }
   const dropped = (list) => median(measured[list].map(({ dropped }) => dropped))
   const rows = (list) => Math.max(...measured[list].map(({ rows }) => rows))
   const wrong = Math.max(...measured.menu.map(({ wrong }) => wrong))
-  // Of the 240 frames that there are time for.
+  // Out of 240 frames.
   const isSmooth = (list, more) => dropped(list) <= dropped('short') + more
   return [
     ['frames dropped in a list of 10,000', dropped('long'), isSmooth('long', 1)],
@@ -52,7 +49,7 @@ async function scrollThrough(browser, app, { link, path, data }, distance) {
 const manyOf = (length, item) => Array.from({ length }, (_, index) => item(index + 1))
 const listOf = (length, item) => ({ totalCount: length, list: manyOf(length, item) })
 
-/** 40 categories, some short and some long; each dish names its own. */
+/** 40 categories of different lengths. Each dish contains the name of its category. */
 const menu = {
   link: 'vorneluser://page/takeOuthome?id=72',
   path: '/v1/food/menu',
@@ -79,7 +76,7 @@ const coupons = (length) => ({
   })),
 })
 
-/** Every one with a picture of its own, as tall or wide as people take them. */
+/** Each with its own picture, in common aspect ratios. */
 const posts = (app, length) => ({
   link: 'vorneluser://page/tab',
   path: '/v2/feed/status/recommend',
@@ -107,7 +104,7 @@ async function scroll({ time, distance }) {
   let dropped = 0
   let rows = 0
   let wrong = 0
-  /** A menu marks the category whose name or dish is at the top. */
+  /** A menu highlights the category of the topmost row. */
   const isMarkedWrong = () => {
     const marked = list.querySelector('[aria-current=true]')
     if (!marked) return false

@@ -3,12 +3,12 @@ import { signIn } from '../scripts/signIn.mjs'
 
 const times = 200
 
-/** What is left behind when a page has been opened and closed many times. */
+/** Objects and memory that remain after opening and closing a page many times. */
 export async function measurePages(browser, app) {
   const { page, devTools, close } = await phonePage(browser)
   await page.addInitScript(countTimers)
   await signIn(page, app)
-  // What listens for links and the back key comes after the first screen.
+  // The listeners for links and the back key start after the first screen.
   await page.goto(app, { waitUntil: 'networkidle' })
 
   await openAndClose(page, 20)
@@ -60,7 +60,7 @@ async function state(page, devTools) {
   }
 }
 
-/** How many objects of a class are still in memory. */
+/** Number of objects of a class in memory. */
 async function countInHeap(devTools, className) {
   const chunks = []
   devTools.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => chunks.push(chunk))
@@ -76,7 +76,7 @@ async function countInHeap(devTools, className) {
   return count
 }
 
-/** Runs in the page, before its own code. */
+/** Runs in the page before the app's code. */
 function countTimers() {
   window.timers = new Set()
   for (const [start, stop] of [

@@ -5,8 +5,8 @@ import { median, newPhone, openPage } from './browser.mjs'
 const runs = 15
 
 /**
- * How long people wait for the first post, beside the text of a bare page of the same stack, and how much loads. The
- * network makes no difference to it.
+ * Time until the first post is visible and the bytes loaded, compared with a bare page of the same stack. Served
+ * locally, so without network latency.
  */
 export async function measureStartUp(browser, app, bare) {
   const [posts, text] = [await startAgain(browser, app, 'article'), await startAgain(browser, bare, 'p')]
@@ -32,14 +32,14 @@ export async function measureStartUp(browser, app, bare) {
   ]
 }
 
-/** The next answer with posts. */
+/** Resolves with the next response that contains posts. */
 const answerLate = (app) =>
   fetch(`${app}/_test/answer`, {
     method: 'POST',
     body: JSON.stringify({ path: '/v2/feed/status/recommend', delay: 1000 }),
   })
 
-/** Opens an address on a phone, and then as often as asked again, until a frame has shown what is waited for. */
+/** Opens an address several times and measures until a frame shows the awaited element. */
 async function startAgain(browser, address, awaited) {
   const phone = await newPhone(browser)
   await skipGreetings(phone)
@@ -64,7 +64,7 @@ async function startAgain(browser, address, awaited) {
   }
 }
 
-/** Runs in the page, before its own code. */
+/** Runs in the page before the app's code. */
 function noteFirstFrame(awaited) {
   const look = () => {
     if (!document.querySelector(awaited)) return requestAnimationFrame(look)
@@ -73,7 +73,7 @@ function noteFirstFrame(awaited) {
   requestAnimationFrame(look)
 }
 
-/** Of all that was asked for before that frame. */
+/** Of all requests before that frame. */
 async function codeSize(shownAt, page, files) {
   const asked = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name, startTime }) => ({ name, startTime })),

@@ -2,17 +2,17 @@ import { phonePage } from './browser.mjs'
 import { signIn } from '../scripts/signIn.mjs'
 
 const videos = 50
-/** Somebody who looks at each one for a moment. */
+/** Milliseconds between swipes. */
 const pause = 400
 
-/** How smoothly fifty videos are leafed through, and what they take. */
+/** Dropped frames and memory while swiping through fifty videos. */
 export async function measureVideos(browser, app) {
   const { page, devTools, close } = await phonePage(browser)
   await signIn(page, app)
   const answer = await page.request.post(`${app}/api/v2/feed/status/video`, { data: { currentPage: 1 } })
   const { list } = (await answer.json()).data
   const [{ id }] = list
-  // Nobody is recommended the same video twice, and the sample world has fewer.
+  // The sample world has fewer videos, and none is recommended twice.
   const others = Array.from({ length: videos }, (_, index) => ({
     ...list[index % list.length],
     id: `video${index}`,
@@ -45,7 +45,7 @@ export async function measureVideos(browser, app) {
 
 const rate = (dropped, time) => Math.round((dropped / time) * 1000)
 
-/** Runs in the page: how many frames a second are dropped while nothing moves but the video. */
+/** Runs in the page. Dropped frames per second while one video plays. */
 async function watch() {
   const frame = () => new Promise(requestAnimationFrame)
   const start = await frame()

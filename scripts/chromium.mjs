@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-/** Chromium without its windows: the tests need half the time and memory there. */
+/** Chromium without a window system: tests take half the time and memory. */
 export const headlessShell = 'chromium-headless-shell'
 const names = [headlessShell, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
@@ -11,5 +11,5 @@ export const findProgram = (name) =>
     .map((folder) => join(folder, name))
     .find((file) => existsSync(file))
 
-/** The Chromium on PATH, if there is one. */
+/** Undefined without a Chromium on PATH. */
 export const findChromium = () => names.map(findProgram).find(Boolean)

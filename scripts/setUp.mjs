@@ -1,4 +1,4 @@
-// Installs what is missing on this machine: the packages and, with --browser, a Chromium for the tests.
+// Installs missing packages and, with --browser, a Chromium for the tests.
 import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { findChromium, findProgram, headlessShell } from './chromium.mjs'
@@ -25,7 +25,7 @@ if (process.argv.includes('--browser')) {
   if (!isThere) process.exit(1)
 }
 
-/** The one that Playwright has downloaded earlier. */
+/** Whether Playwright has downloaded a Chromium. */
 async function hasOwnChromium() {
   const { chromium } = await import('@playwright/test')
   return existsSync(chromium.executablePath())

@@ -1,4 +1,4 @@
-/** The phone knows the app: the privacy consent is given, and no advertisement greets. */
+/** Skips the privacy consent and the splash advertisement. */
 export const skipGreetings = (page) =>
   page.addInitScript(() => {
     if (self !== top) return
@@ -7,7 +7,7 @@ export const skipGreetings = (page) =>
     localStorage.removeItem('preferences/splashAd')
   })
 
-/** Signs the browser in without its pages: the credentials are stored as after a login. */
+/** Signs in without the login page, by storing the credentials. */
 export async function signIn(page, app, mobile = '13800000000') {
   await skipGreetings(page)
   const answer = await page.request.post(`${app}/api/v2/user/mobileCode/login`, {

@@ -1,4 +1,4 @@
-// Builds the app and serves it with its back end, unless it is being served already.
+// Builds the app and serves it with the stand-in back end, unless it is already running.
 import { parseArgs } from 'node:util'
 import './setUp.mjs'
 

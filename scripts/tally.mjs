@@ -1,13 +1,13 @@
-/** A reporter for Vitest and Playwright alike: tells `test.mjs`, which has started them, how the tests went. */
+/** Reporter for Vitest and Playwright that sends the results to `test.mjs`. */
 export default class Tally {
-  // Vitest calls this.
+  // Called by Vitest.
   onTestRunEnd(files) {
     const tests = files.flatMap((file) => [...file.children.allTests()])
     const outcomeOf = (test) => (test.diagnostic()?.flaky ? 'flaky' : test.result().state)
     tell(tests, outcomeOf, (test) => `${test.module.relativeModuleId} › ${test.fullName}`)
   }
 
-  // Playwright calls these.
+  // Called by Playwright.
   onBegin(_, suite) {
     this.suite = suite
   }

@@ -1,4 +1,4 @@
-// Types, style, tests, build and flows, side by side. The end of the output names what has failed.
+// Runs type checks, lint, unit tests, build and flows in parallel. The output ends with the failures.
 import { spawn } from 'node:child_process'
 import { availableParallelism } from 'node:os'
 
@@ -6,7 +6,7 @@ const workers = (share) => Math.max(1, Math.round(availableParallelism() * share
 const vitest = `vitest run --reporter=dot --reporter=./scripts/tally.mjs --maxWorkers=${workers(0.4)}`
 const playwright = `playwright test --reporter=dot,./scripts/tally.mjs --workers=${workers(0.6)}`
 
-/** The lanes run side by side; in each, what follows waits for what stands before it. */
+/** Lanes run in parallel, the steps of a lane in sequence. */
 const lanes = [
   { build: 'vite build --mode dev --logLevel warn', flows: playwright },
   { views: `${vitest} --project views`, 'unit tests': `${vitest} --project node` },
@@ -31,7 +31,7 @@ async function runInTurn(lane) {
   const parts = []
   for (const [name, command] of Object.entries(lane)) {
     parts.push(await run(name, command))
-    // There is nothing for the flows to run through.
+    // The flows need the build.
     if (name === 'build' && !parts[0].hasPassed) break
   }
   return parts

@@ -1,6 +1,6 @@
 /// <reference types="unplugin-icons/types/vue" />
 
-/** The values of the files in env/, by the name of their environment. */
+/** The files in env/, keyed by environment. */
 declare const __ENVIRONMENTS__: Record<string, Record<string, string>>
 
 interface ImportMetaEnv {

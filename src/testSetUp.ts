@@ -1,6 +1,6 @@
 import WebSocket from 'ws'
 
-/** What the browser gives the app and Node.js doesn't. */
+/** Browser APIs that Node.js lacks. */
 const stored = new Map<string, string>()
 const localStorage = {
   getItem: (key: string) => stored.get(key) ?? null,

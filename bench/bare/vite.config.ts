@@ -2,5 +2,5 @@ import tailwindcss from '@tailwindcss/vite'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vite'
 
-/** A page of the app's stack with nothing on it, which the app is measured against. */
+/** An empty page built with the app's stack, as a baseline for the start. */
 export default defineConfig({ plugins: [vue(), tailwindcss()] })
