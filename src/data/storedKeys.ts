@@ -29,6 +29,10 @@ export const storeUserId = (id: string) => KeyValueStore.setString('userId', id)
 export const storeImUserId = (id: string) => void KeyValueStore.setString('imUserId', id)
 export const storeImUserSig = (signature: string) => void KeyValueStore.setString('imUserSig', signature)
 
+/** The user's data that is kept for the next start. Listed here because its features may not be loaded at a sign-out. */
+const userKeys = ['ownProfile', 'hasWallet', 'firstPosts']
+export const forgetUserValues = () => userKeys.forEach((key) => void KeyValueStore.remove(key))
+
 /** From a sign-in or a token refresh. */
 export interface Credentials {
   uToken: string

@@ -6,7 +6,13 @@ import { apiPost } from '@/net/apiClient'
 import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { clearCache } from '@/net/cache/responseCache'
-import { getStoredUserId, readToken, storeCredentials, storeUserId } from '@/data/storedKeys'
+import {
+  forgetUserValues,
+  getStoredUserId,
+  readToken,
+  storeCredentials,
+  storeUserId,
+} from '@/data/storedKeys'
 import { crash } from '@/platform/crash'
 import { dropSignOutReport, reportSignOut } from './signOutReport'
 import { tellCompanionsOfSignIn, tellCompanionsOfSignOut } from './companions'
@@ -42,6 +48,7 @@ class UserSessionController {
   /** No page, list or cache shows anything of the former user any more. */
   forgetUser() {
     clearCache()
+    forgetUserValues()
     globalSettings.linkSecretKey = null
     forgetWebPages().catch(reportError)
     tellCompanionsOfSignOut()

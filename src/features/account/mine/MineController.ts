@@ -7,13 +7,11 @@ import type { Amount } from '@/data/records'
 import { fetchWalletInfo } from '@/features/wallet/balanceWallet'
 import { fetchRealNameState } from '@/features/wallet/realName'
 import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
-import { goWithSession } from '@/session/companions'
 import { userSession } from '@/session/session'
 import { openWallet } from '@/features/wallet/routes'
 
 /** Whether the user had a wallet. Its row then stands there from the start, and pushes nothing away. */
 const walletKey = 'hasWallet'
-goWithSession({ onSignOut: () => void KeyValueStore.remove(walletKey) })
 
 /** What the page shows of the signed-in user: at first what was known the last time. */
 const lastKnown = () => ({

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { markMessagesRead, markPaymentTime, markUserInfoChanged } from '@/framework/controllers/dataChanged'
-import { tellCompanionsOfSignOut } from '@/session/companions'
+import { userSession } from '@/session/session'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
 import { MineController } from './MineController'
@@ -51,7 +51,7 @@ test('a wallet that was there the last time is there from the start, but not for
   signInAs('13900000000')
   await mine.loadAndMarkCompleted()
   expect(new MineController().own).toMatchObject({ realNameVerified: true, walletAmount: null })
-  tellCompanionsOfSignOut()
+  userSession.logoutSession()
   expect(new MineController().own.realNameVerified).toBe(false)
 })
 

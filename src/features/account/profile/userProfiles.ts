@@ -1,7 +1,6 @@
 import { apiGet } from '@/net/apiClient'
 import { isJsonMap } from '@/data/json'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { goWithSession } from '@/session/companions'
 import { getStoredUserId } from '@/data/storedKeys'
 import { UserProfile } from '@/session/userRecords'
 
@@ -9,7 +8,6 @@ const ownPath = '/v2/user/profile'
 
 /** Among the values that are in memory at the start: the response cache would come too late for the first frame. */
 const knownKey = 'ownProfile'
-goWithSession({ onSignOut: () => void KeyValueStore.remove(knownKey) })
 
 /** What the server sends of the user's own profile and no cache may keep. */
 const secrets = ['password', 'salt', 'idCard', 'uToken']

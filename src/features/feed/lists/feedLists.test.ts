@@ -3,6 +3,7 @@ import { nextTick } from 'vue'
 import { QVScrollViewState as State } from '@/framework/enums'
 import { tellOfLogout } from '@/framework/controllers/liveControllers'
 import { standOnPage } from '@/framework/controllers/testPages'
+import { forgetUserValues } from '@/data/storedKeys'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { toggleFollow } from '@/features/account/follows/followRelation'
 import { KeyValueStore } from '@/data/keyValueStore'
@@ -30,7 +31,12 @@ const firstId = (list: FeedListController) => list.items?.[0]?.id
 
 const ids = (list: FeedListController) => list.items?.map(({ id }) => id)
 
-beforeEach(tellCompanionsOfSignOut)
+/** Open lists don't load again. */
+const forgetUser = () => {
+  forgetUserValues()
+  tellCompanionsOfSignOut()
+}
+beforeEach(forgetUser)
 
 test.each<[FeedKind, string, object | undefined]>([
   ['recommended', recommended, undefined],
@@ -77,7 +83,7 @@ test('what is being read stays first, until the reader pulls for the newest', as
 
 test('the recommendations of a former user, or of another version of the app, don’t show', async () => {
   await load(open('recommended'))
-  tellCompanionsOfSignOut()
+  forgetUser()
   expect(open('recommended').items).toBeNull()
   for (const kept of [{ list: [{ id: 1, title: 2 }] }, { list: 'none' }, 'none']) {
     await KeyValueStore.setJson('firstPosts', kept)

@@ -1,12 +1,10 @@
 import { KeyValueStore } from '@/data/keyValueStore'
 import { pagingQueryJson, type PageQuery } from '@/data/paging'
 import { getStoredUserId } from '@/data/storedKeys'
-import { goWithSession } from '@/session/companions'
 import { fetchFeedPage, readPosts } from './feedRequests'
 
 /** Among the values that are in memory at the start: the response cache would come too late for the first frame. */
 const lastKnownKey = 'firstPosts'
-goWithSession({ onSignOut: () => void KeyValueStore.remove(lastKnownKey) })
 
 export const hasLastKnownPosts = () => !!KeyValueStore.getString(lastKnownKey)
 
