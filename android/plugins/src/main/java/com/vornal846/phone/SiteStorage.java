@@ -6,9 +6,14 @@ import android.os.Looper;
 import android.webkit.WebStorage;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
+import java.util.HashSet;
+import java.util.Set;
 
 /** What a web site's pages have stored on the phone, cookies aside. */
 class SiteStorage {
+
+    /** The views whose page hasn't run yet. Nothing else keeps them from being collected. */
+    private static final Set<WebView> clearing = new HashSet<>();
 
     static void clear(String origin, Context context) {
         WebStorage.getInstance().deleteOrigin(origin);
@@ -24,10 +29,12 @@ class SiteStorage {
             new WebViewClient() {
                 @Override
                 public void onPageFinished(WebView page, String address) {
+                    clearing.remove(page);
                     new Handler(Looper.getMainLooper()).post(page::destroy);
                 }
             }
         );
+        clearing.add(view);
         view.loadDataWithBaseURL(origin, "<script>localStorage.clear()</script>", "text/html", null, null);
     }
 }

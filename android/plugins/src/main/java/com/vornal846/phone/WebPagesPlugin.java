@@ -43,7 +43,7 @@ public class WebPagesPlugin extends Plugin {
 
     @Override
     protected void handleOnStop() {
-        views.values().forEach(WebView::onPause);
+        views.values().forEach(view -> setPlaying(view, false));
     }
 
     @Override
@@ -53,8 +53,14 @@ public class WebPagesPlugin extends Plugin {
 
     /** A page that is covered, or whose app is left, makes no sound. */
     private static void playWhileSeen(WebView view) {
-        if (view.getVisibility() == View.VISIBLE) view.onResume();
+        setPlaying(view, view.getVisibility() == View.VISIBLE);
+    }
+
+    private static void setPlaying(WebView view, boolean isPlaying) {
+        if (isPlaying) view.onResume();
         else view.onPause();
+        // The music of a paused page plays on.
+        if (WebViewFeature.isFeatureSupported(WebViewFeature.MUTE_AUDIO)) WebViewCompat.setAudioMuted(view, !isPlaying);
     }
 
     @PluginMethod
