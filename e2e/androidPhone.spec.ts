@@ -187,6 +187,21 @@ test('before Android 13, a phone without notifications is asked for its position
     .toBeGreaterThan(2)
 })
 
+test('a system dialog that closes is no return to the app', async ({ page }) => {
+  const phone = await playAndroid(page)
+  let changes: string[] = []
+  page.on('console', (line) => /^--(paused|resumed)$/.test(line.text()) && changes.push(line.text()))
+  await page.goto('/')
+  await page.getByRole('button', { name: '同意', exact: true }).click()
+  // The app doesn't listen at once.
+  await expect(async () => {
+    changes = []
+    for (const isActive of [true, false, true, true]) await phone.tell('App.appStateChange', { isActive })
+    await page.waitForTimeout(500)
+    expect(changes).toEqual(['--paused', '--resumed'])
+  }).toPass()
+})
+
 test('a request that nobody waits for any more ends', async ({ app, page }) => {
   await app.signIn()
   const phone = await playAndroid(page)

@@ -128,8 +128,17 @@ function phoneWindow(): Shell {
     setBarStyle: (style) => display.setBarStyle(style),
     measureInsets: async () => void (insets = await display.insets()),
     insets: () => insets,
-    onLifecycle: (handler) =>
-      stopper(App.addListener('appStateChange', ({ isActive }) => handler(isActive ? 'resumed' : 'paused'))),
+    onLifecycle(handler) {
+      let isAway = document.hidden
+      return stopper(
+        App.addListener('appStateChange', ({ isActive }) => {
+          // Closing a system dialog makes the app active as well, although it was never left.
+          if (isActive !== isAway) return
+          isAway = !isActive
+          handler(isActive ? 'resumed' : 'paused')
+        }),
+      )
+    },
     onBackKey: (handler) => stopper(App.addListener('backButton', () => handler())),
     exit: () => App.exitApp(),
   }
