@@ -84,6 +84,11 @@ function listen() {
   )
 }
 
+/** The client keeps the user's conversations, with their last messages, in the local storage. */
+function forgetStored() {
+  for (const key of Object.keys(localStorage)) if (key.startsWith('TIM_')) localStorage.removeItem(key)
+}
+
 /** The client asks the file itself how long a sound or video is. */
 const fileAt = (path: string, duration = 0) =>
   Object.assign(files.read(path), { duration, tempFilePath: files.addressOf(path) })
@@ -128,11 +133,12 @@ export const tencentChat: ChatClient = {
     return true
   },
   login: (userID, userSig) => asked(() => inTime(sdk.login({ userID, userSig }).then(ready))),
-  logout: () =>
-    asked(async () => {
-      unsent.clear()
-      await sdk?.logout()
-    }),
+  logout() {
+    unsent.clear()
+    forgetStored()
+    // As it signs out, the client stores what it still holds.
+    return asked(async () => void (await sdk?.logout())).finally(forgetStored)
+  },
   getLoggedInUser: async () => String(sdk?.getLoginUser() ?? ''),
 
   getConversationList: () =>

@@ -23,8 +23,10 @@ export class HomeController extends BaseController {
   /** Goes on with the session of the last run, as far as the server still knows it. */
   protected override async load(ask: Ask) {
     await firstScreen.shown
+    // Loaded before the session may end, because chat then removes what it has stored.
+    const chat = await import('@/features/chat/chatSession').catch(() => null)
     await ask(verifyRefreshToken).catch(reportError)
-    import('@/features/chat/chatSession').then(({ autoLoginChat }) => autoLoginChat()).catch(reportError)
+    chat?.autoLoginChat().catch(reportError)
     await this.loadHomeUserBrief(ask).catch(reportError)
   }
 
