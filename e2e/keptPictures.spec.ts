@@ -1,10 +1,12 @@
 import { expect, test } from './app'
 
-test('a picture that was shown is there at the next start without being asked for again', async ({
+test('a picture that was shown is there at the next start, also after its worker has slept', async ({
   app,
   page,
 }) => {
   const picture = app.top.getByRole('button', { name: '照片1' }).first().locator('img')
+  const devTools = await page.context().newCDPSession(page)
+  await devTools.send('ServiceWorker.enable')
   const look = async () => {
     await app.open()
     await page.waitForFunction(() => navigator.serviceWorker.controller)
@@ -12,6 +14,8 @@ test('a picture that was shown is there at the next start without being asked fo
     await expect
       .poll(() => page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length))
       .toBe(0)
+    // As the browser does with every worker after some seconds without a request.
+    await devTools.send('ServiceWorker.stopAllWorkers')
     await app.phone("phone.links.emit('link', 'vorneluser://page/commentList?id=11')")
     await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0)
     return picture.evaluate((img: HTMLImageElement) => img.src)
@@ -21,7 +25,7 @@ test('a picture that was shown is there at the next start without being asked fo
 
   const path = new URL(address).pathname.replace('/api', '')
   const asked = (await app.requests(path)).length
-  await (await page.context().newCDPSession(page)).send('Network.clearBrowserCache')
+  await devTools.send('Network.clearBrowserCache')
   expect(await look()).toBe(address)
   expect(asked).toBeGreaterThan(0)
   expect(await app.requests(path)).toHaveLength(asked)

@@ -1,19 +1,21 @@
-// Pictures that were shown stay on the phone: a hundred of them, for a week each. One that isn't known comes as if this
-// worker weren't there, and is kept once the page has what it waits for.
+// Keeps the last hundred pictures for a week each. A picture that isn't kept comes as if this worker weren't there, and
+// is kept once the page has what it waits for.
 const most = 100
 const week = 7 * 24 * 60 * 60 * 1000
 
 const cache = caches.open('image_cache_key')
-/** When each was kept, by its address. */
+/** When each picture was kept, by its address, the oldest first. */
 const keptAt = new Map()
-const isReady = readKept()
+/** The browser stops the worker after some seconds without a request, and starts it anew with the next one. */
+let isReady = false
+const ready = readKept()
+  .catch(() => {})
+  .then(() => (isReady = true))
 
 async function readKept() {
   const pictures = await cache
-  for (const { url } of await pictures.keys()) {
-    const known = await pictures.match(url)
-    keptAt.set(url, Number(known.headers.get('kept-at')))
-  }
+  const [requests, responses] = await Promise.all([pictures.keys(), pictures.matchAll()])
+  requests.forEach(({ url }, index) => keptAt.set(url, Number(responses[index].headers.get('kept-at'))))
 }
 
 addEventListener('install', (event) => {
@@ -21,19 +23,30 @@ addEventListener('install', (event) => {
   event.addRoutes?.({ condition: { not: { requestDestination: 'image' } }, source: 'network' })
   skipWaiting()
 })
-addEventListener('activate', (event) => event.waitUntil(isReady.then(() => clients.claim())))
+addEventListener('activate', (event) => event.waitUntil(ready.then(() => clients.claim())))
 addEventListener('fetch', (event) => {
   const { destination, url } = event.request
   const isOurs = url.startsWith(`${location.origin}/assets/`)
   if (destination !== 'image' || isOurs) return
-  const isFresh = Date.now() - keptAt.get(url) < week
-  if (isFresh || (keptAt.has(url) && !navigator.onLine)) event.respondWith(readPicture(event.request))
-  else event.waitUntil(keep(url).catch(() => {}))
+  if (isReady && !isUsable(url)) keepLater(event)
+  else event.respondWith(readPicture(event))
 })
 
-async function readPicture(request) {
-  return (await (await cache).match(request.url)) ?? fetch(request)
+/** Without a network, a picture older than a week is better than none. */
+function isUsable(url) {
+  return Date.now() - keptAt.get(url) < week || (keptAt.has(url) && !navigator.onLine)
 }
+
+async function readPicture(event) {
+  const { request } = event
+  await ready
+  const kept = isUsable(request.url) && (await (await cache).match(request.url))
+  if (kept) return kept
+  keepLater(event)
+  return fetch(request)
+}
+
+const keepLater = (event) => event.waitUntil(keep(event.request.url).catch(() => {}))
 
 async function keep(url) {
   await new Promise((resolve) => setTimeout(resolve, 2000))
