@@ -61,6 +61,25 @@ test('a session that ends leaves nothing of the user on the page', async ({ app,
   await expect(page.getByText('许知夏')).toHaveCount(0)
 })
 
+test('a guest finds nothing of the user whose session has ended since the last start', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('13900000000')
+  await openMine(app)
+  await expect(app.top.getByText('余额：')).toBeVisible()
+  await app.answer({ path: '/v2/user/checkRefreshToken', body: { code: 200, data: false } })
+  await app.open('/tab')
+  const stored = () =>
+    page.evaluate(() =>
+      ['userId', 'ownProfile', 'hasWallet'].map((key) => localStorage[`preferences/${key}`]),
+    )
+  await expect.poll(stored).toEqual(['""', undefined, undefined])
+  await app.top.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(app.top.getByText('点击登录')).toBeVisible()
+  await expect(app.top.getByText('余额：')).toHaveCount(0)
+})
+
 test('only organisers go on to a new activity', async ({ app, page }) => {
   const start = async () => {
     await app.top.getByRole('button', { name: '发布', exact: true }).click()
