@@ -76,6 +76,7 @@ test('days that couldn’t be loaded don’t pass for days without courses', asy
   await refuse('/v2/course/courseCalendar')
   await month.show(march)
   expect([month.loadingStatus, month.refusal]).toEqual([QVLoadingStatus.failed, '系统繁忙'])
+  expect([february, march].map(({ last }) => month.hasFailed(last))).toEqual([false, true])
   await month.loadAndMarkCompleted()
   await refuse('/v2/course/courseCalendar')
   await month.show(february)
