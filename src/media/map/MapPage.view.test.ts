@@ -29,7 +29,7 @@ beforeEach(async () => {
   pages.install([{ path: '/map', page: () => import('./MapPage.vue') }], () => null)
 })
 
-test('a place near the user can be picked, and any other by moving the map', async () => {
+test('picks a place near the user, or another one once the map is dragged by its pin', async () => {
   const found = [{ name: '图书馆', address: '书院路 1 号', location: gcjToBd09(library) }, { name: '无名湖' }]
   vi.spyOn(mapService, 'reverseGeocode').mockImplementation(async (location) => ({
     description: `${location.longitude.toFixed(3)} 附近`,
@@ -40,10 +40,9 @@ test('a place near the user can be picked, and any other by moving the map', asy
   const here = row('0.006 附近')
   await expect.element(here).toBeVisible()
   const canvas = page.elementLocator(document.querySelector('canvas')!)
-  await userEvent.dragAndDrop(canvas, canvas, {
-    sourcePosition: { x: 300, y: 200 },
-    targetPosition: { x: 100, y: 200 },
-  })
+  const { clientWidth, clientHeight } = canvas.element()
+  const pin = { x: clientWidth / 2, y: clientHeight / 2 }
+  await userEvent.dragAndDrop(canvas, canvas, { sourcePosition: pin, targetPosition: { ...pin, x: 20 } })
   await expect.element(here).not.toBeInTheDocument()
 
   await row('无名湖').click()
