@@ -92,7 +92,7 @@ export default defineConfig({
     },
   },
   worker: { format: 'es' },
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', 'heic-to'] },
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', 'libheif-js'] },
   test: {
     silent: 'passed-only',
     // Vitest ignores this setting in a project.

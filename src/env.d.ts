@@ -27,3 +27,16 @@ interface ImportMetaEnv {
   readonly VITE_UMENG_IOS_KEY?: string
   readonly VITE_UMENG_MESSAGE_SECRET?: string
 }
+
+declare module 'libheif-js/libheif-wasm/libheif-bundle.mjs' {
+  interface HeifImage {
+    get_width(): number
+    get_height(): number
+    is_primary(): boolean
+    /** Fills in the pixels, or gives null when they can't be decoded. */
+    display(pixels: ImageData, done: (pixels: ImageData | null) => void): void
+  }
+  export default function load(): {
+    HeifDecoder: new () => { decode(file: ArrayBuffer): HeifImage[] }
+  }
+}

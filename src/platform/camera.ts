@@ -1,14 +1,15 @@
-import { asJpeg } from './compressPicture'
 import { chooseFiles } from './fileInput'
 import { files } from './files'
 import { isHeic } from './isHeic'
 import { measure, type MediaMeasures } from './mediaElements'
 import { standIn } from './standIn'
 
-/** A picture or video of the phone, with the path of its file. One that can't be shown measures 0 by 0. */
+/** A picture or video of the phone, with the path of its file. One that the web view can't show measures 0 by 0. */
 export interface Asset extends MediaMeasures {
   type: 'image' | 'video'
   path: string
+  /** A photo that can be shown and measured once `compressPicture` has made a copy of it. */
+  needsCopy: boolean
 }
 
 /** Pictures and videos together, or one of them. */
@@ -19,12 +20,10 @@ const accepted = { common: 'image/*,video/*', photo: 'image/*', video: 'video/*'
 const { answer } = standIn('camera', {})
 
 export const camera = {
-  /** None when the user backs out. Photos that have to be converted first take some seconds, of which `onWait` hears. */
-  async openAlbumPicker(max: number, kind: AlbumKind, onWait = () => {}): Promise<Asset[] | null> {
+  /** None when the user backs out. */
+  async openAlbumPicker(max: number, kind: AlbumKind): Promise<Asset[] | null> {
     const chosen = await answer('openAlbumPicker', () => chooseFiles(accepted[kind], max > 1))
-    if (!chosen) return null
-    if ((await Promise.all(chosen.map(isHeic))).includes(true)) onWait()
-    return Promise.all(chosen.map((file) => assetOf(file, kind)))
+    return chosen && Promise.all(chosen.map((file) => assetOf(file, kind)))
   },
   /** The app's own camera page takes the picture or video. */
   async openCameraPicker(take: () => Promise<File | null>): Promise<Asset | null> {
@@ -34,10 +33,10 @@ export const camera = {
 }
 
 /** The window also lets people choose files of other types. They fail as what was asked for. */
-async function assetOf(chosen: File, kind: AlbumKind): Promise<Asset> {
-  const file = (await isHeic(chosen)) ? await asJpeg(chosen) : chosen
+async function assetOf(file: File, kind: AlbumKind): Promise<Asset> {
   const isVideo = kind === 'common' ? file.type.startsWith('video/') : kind === 'video'
   const type = isVideo ? 'video' : 'image'
   const path = files.add(file, file.name)
-  return { type, path, ...(await measure(type, files.addressOf(path)!)) }
+  const measures = await measure(type, files.addressOf(path)!)
+  return { type, path, needsCopy: !measures.width && !isVideo && (await isHeic(file)), ...measures }
 }

@@ -1,26 +1,20 @@
 import { files } from './files'
 import type { Compression } from './pictureWorker'
 
-const types: Record<string, string> = { png: 'image/png', heic: 'image/heic', webp: 'image/webp' }
+const types: Record<string, string> = { png: 'image/png', webp: 'image/webp' }
 
 let queue: Promise<unknown> = Promise.resolve()
 
 /**
- * Writes a smaller copy of a picture, in the format that its name tells; gives the copy's path, or none when the
- * web view can't read or write the format. One picture at a time, because each takes some fifty megabytes
- * while it is worked on.
+ * Writes a smaller copy of a picture in the format that its name tells, of a HEIC photo as JPEG, which everybody can
+ * see. Gives the copy's path, or none when the web view can't read or write the format. One picture at a time, because
+ * each takes some fifty megabytes meanwhile.
  */
 export async function compressPicture(path: string, quality = 60): Promise<string | null> {
-  const name = path.replace(/^.*\//, '')
+  const name = path.replace(/^.*\//, '').replace(/\.hei[cf]$/i, '.jpg')
   const type = types[name.replace(/^.*\./, '')] ?? 'image/jpeg'
   const copy = await inTurn(() => ({ picture: files.read(path), type, quality: quality / 100 }))
   return copy && files.add(copy, name)
-}
-
-/** A photo as everybody can see it: few web views show HEIC, and few of other people's. */
-export async function asJpeg(photo: File): Promise<File> {
-  const copy = await inTurn(() => ({ picture: photo, type: 'image/jpeg', quality: 0.9 }))
-  return copy ? new File([copy], `${photo.name.replace(/\.\w+$/, '')}.jpg`, { type: copy.type }) : photo
 }
 
 function inTurn(read: () => Compression) {

@@ -62,8 +62,7 @@ test.each([
   expect(await sizeOf(copy!)).toEqual([300, 2000])
 })
 
-test('what can’t be read or written has no copy, and the next picture still gets one', async () => {
+test('what can’t be read has no copy, and the next picture still gets one', async () => {
   expect(await compressPicture(files.add(new Blob(['?']), 'a.jpg'))).toBeNull()
-  expect(await compressPicture(files.add(await photo(10, 10), 'a.heic'))).toBeNull()
   expect(await compressPicture(files.add(await photo(10, 10), 'a.jpg'))).not.toBeNull()
 })

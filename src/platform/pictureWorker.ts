@@ -15,8 +15,8 @@ async function decode(picture: Blob) {
     return await createImageBitmap(picture)
   } catch (error) {
     if (!(await isHeic(picture))) throw error
-    const { heicTo } = await import('heic-to/csp')
-    return heicTo({ blob: picture, type: 'bitmap' })
+    const { decodeHeic } = await import('./decodeHeic')
+    return decodeHeic(picture)
   }
 }
 

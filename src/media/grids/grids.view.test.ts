@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, shallowReactive } from 'vue'
+import heic from '../../../e2e/photo.heic?url'
 import portrait from '../../../backend/media/videos/portrait.webm?url'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/testViews'
@@ -102,10 +103,10 @@ test('what a form has picked takes no memory once its page has gone', async () =
   await expect.poll(() => files.addressOf(localPreview)).toBeNull()
 })
 
-function showMediaGrid(items: MediaGridItem[] = [], editable = true) {
+function showMediaGrid(items: MediaGridItem[] = [], { max = 2, editable = true } = {}) {
   const form = shallowReactive({ items })
   const update = (items: MediaGridItem[]) => (form.items = items)
-  const settings = { max: 2, editable, 'onUpdate:modelValue': update }
+  const settings = { max, editable, 'onUpdate:modelValue': update }
   showOnPage(() => h(MediaGrid, { ...settings, modelValue: form.items }))
   return form
 }
@@ -124,7 +125,7 @@ test.each([
   ['pictures', [new RemoteMediaItem('/1.png')], '照片1'],
   ['a video', [new RemoteMediaItem('/1.mp4', '/1.png', true)], '视频'],
 ])('a grid that only shows %s offers to change nothing', async (_what, items, name) => {
-  showMediaGrid(items, false)
+  showMediaGrid(items, { editable: false })
   await expect.element(page.getByRole('button', { name })).toBeVisible()
   expect(page.getByRole('button').elements()).toHaveLength(1)
 })
@@ -154,6 +155,20 @@ test('what only claims to be a picture or a video isn’t taken', async () => {
   const text = new File(['Hello'], 'text.jpg', { type: 'image/jpeg' })
   await pick('相册', text, new File([], 'empty.mp4', { type: 'video/mp4' }), await photo(20))
   await expect.poll(() => form.items.length).toBe(1)
+  expect(overlay.shown?.text).toBe('无法识别的文件没有添加')
+})
+
+test('shows HEIC photos as they are converted, sends them as JPEG and drops broken ones', async () => {
+  const form = showMediaGrid([], { max: 4 })
+  const whole = await (await fetch(heic)).blob()
+  const photos = [whole, whole.slice(0, 500), whole].map(
+    (part, index) => new File([part], `IMG_${index}.HEIC`),
+  )
+  await pick('相册', ...photos)
+  await expect.element(page.getByRole('button', { name: '照片3' })).toBeVisible()
+  const stored = await storedMedia(() => form.items)
+  expect(stored.map(({ url }) => url.replace(/^.*\./, ''))).toEqual(Array(2).fill('jpg?w=48&h=32'))
+  expect(await widthAt(stored[1].url)).toBe(48)
   expect(overlay.shown?.text).toBe('无法识别的文件没有添加')
 })
 

@@ -1,9 +1,14 @@
 import { reactive } from 'vue'
+import { showToast } from '@/framework/overlays/toasts'
+import { ApiFailure } from '@/net/apiErrors'
 import type { Asset } from '@/platform/camera'
 import { compressPicture } from '@/platform/compressPicture'
 import { files } from '@/platform/files'
-import { videoFrame } from '@/platform/mediaElements'
+import { measure, videoFrame } from '@/platform/mediaElements'
 import { Uploader, type StoredFile } from '../upload/uploader'
+
+/** What the user is told of files that are no pictures or videos, or broken ones. */
+export const unreadable = '无法识别的文件没有添加'
 
 /** A picture or video in the cloud storage. */
 export interface StoredMedia extends StoredFile {
@@ -45,7 +50,7 @@ export class PickedMediaFile {
     return this.thumbnailPath
   }
 
-  /** Gives `thumbnailPath` once it is known. */
+  /** Gives `thumbnailPath` once it is known. Fails for a broken photo, of which the user has then been told. */
   resolve() {
     return (this.resolving ??= this.makeThumbnail())
   }
@@ -53,7 +58,14 @@ export class PickedMediaFile {
   private async makeThumbnail() {
     const make = this.isVideo ? videoFrame : compressPicture
     const made = await make(this.filePath).catch(() => null)
+    if (this.asset.needsCopy) await this.measureCopy(made)
     return (this.thumbnailPath = made ?? this.filePath)
+  }
+
+  private async measureCopy(copy: string | null) {
+    if (copy) return void Object.assign(this.asset, await measure('image', files.addressOf(copy)!))
+    if (!this.ending.signal.aborted) showToast(unreadable)
+    throw new ApiFailure({ code: 'picture', message: unreadable })
   }
 
   /**
@@ -98,6 +110,7 @@ export class PickedMediaFile {
   async release() {
     this.ending.abort()
     files.remove(this.filePath)
-    if (this.resolving) files.remove(await this.resolving)
+    const thumbnail = await this.resolving?.catch(() => null)
+    if (thumbnail) files.remove(thumbnail)
   }
 }

@@ -1,11 +1,10 @@
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import OptionSheet, { type SheetOption } from '@/framework/overlays/OptionSheet.vue'
-import { showLoading } from '@/framework/overlays/loading'
 import { showToast } from '@/framework/overlays/toasts'
 import { camera } from '@/platform/camera'
 import { files } from '@/platform/files'
 import { ensurePhotoPermission } from './mediaPermissions'
-import { PickedMediaFile } from './PickedMediaFile'
+import { PickedMediaFile, unreadable } from './PickedMediaFile'
 import { takeWithCamera } from './takeWithCamera'
 
 /** What an album offers. */
@@ -16,12 +15,10 @@ const usualLongestVideo = 15
 /** `purpose` is what the user is told who is asked for the permission: "以便用于…". */
 export async function pickFromAlbum(max: number, kind: AlbumKind, purpose?: string) {
   if (!(await ensurePhotoPermission(purpose))) return []
-  let endLoading = () => {}
-  const picking = camera.openAlbumPicker(max, kind, () => (endLoading = showLoading()))
-  const assets = (await picking.finally(() => endLoading())) ?? []
-  const readable = assets.filter(({ width }) => width > 0)
+  const assets = (await camera.openAlbumPicker(max, kind)) ?? []
+  const readable = assets.filter(({ width, needsCopy }) => width > 0 || needsCopy)
   const taken = readable.slice(0, max)
-  if (readable.length < assets.length) showToast('无法识别的文件没有添加')
+  if (readable.length < assets.length) showToast(unreadable)
   // The window in which they are chosen knows no maximum.
   else if (taken.length < assets.length) showToast(`最多还能选${max}个`)
   assets.filter((asset) => !taken.includes(asset)).forEach(({ path }) => files.remove(path))

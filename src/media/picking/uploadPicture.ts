@@ -1,3 +1,4 @@
+import { showProgress } from '@/framework/overlays/loading'
 import { Uploader } from '../upload/uploader'
 import { showMediaSourceSheet } from './pickMedia'
 
@@ -6,7 +7,8 @@ export async function uploadPicture(purpose?: string) {
   const [picture] = await showMediaSourceSheet(1, purpose)
   if (!picture) return null
   try {
-    return await Uploader.uploadFile(picture.filePath)
+    showProgress(0, '上传中')
+    return await Uploader.uploadFile(await picture.resolve())
   } finally {
     void picture.release()
   }

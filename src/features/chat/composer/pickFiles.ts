@@ -1,3 +1,4 @@
+import { reportError } from '@/framework/reportError'
 import { pickDocument } from '@/media/picking/pickDocument'
 import { pickFromAlbum } from '@/media/picking/pickMedia'
 import { takeWithCamera } from '@/media/picking/takeWithCamera'
@@ -10,19 +11,26 @@ const purpose = '在聊天中发送'
 
 /** Pictures go as smaller copies, videos with the picture that they begin with. */
 async function contentOf(picked: PickedMediaFile): Promise<ChatContent> {
-  const { width, height, seconds } = picked.asset
   const shown = await picked.resolve()
+  const { width, height, seconds } = picked.asset
   return picked.isVideo
     ? { kind: 'video', address: picked.filePath, cover: shown, width, height, seconds }
     : { kind: 'picture', address: shown, width, height }
 }
 
-/** What a conversation can be sent besides words. Each gives what the user has chosen, as it is to be sent. */
+type Send = (content: ChatContent) => void
+
+/** Each goes as soon as it is ready, in the order in which they were chosen. Broken photos are left out. */
+async function sendAll(picked: PickedMediaFile[], send: Send) {
+  for (const file of picked) await contentOf(file).then(send, reportError)
+}
+
+/** What a conversation can be sent besides words. Each lets the user choose and sends it. */
 export const fileSources = {
-  album: async () => Promise.all((await pickFromAlbum(mostAtOnce, 'common', purpose)).map(contentOf)),
-  camera: async () => Promise.all((await takeWithCamera({ longestVideo, purpose })).map(contentOf)),
-  async document(): Promise<ChatContent[]> {
+  album: async (send: Send) => sendAll(await pickFromAlbum(mostAtOnce, 'common', purpose), send),
+  camera: async (send: Send) => sendAll(await takeWithCamera({ longestVideo, purpose }), send),
+  async document(send: Send) {
     const picked = await pickDocument()
-    return picked ? [{ kind: 'file', address: picked.path, fileName: picked.name, size: picked.size }] : []
+    if (picked) send({ kind: 'file', address: picked.path, fileName: picked.name, size: picked.size })
   },
 }

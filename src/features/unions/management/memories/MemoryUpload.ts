@@ -18,8 +18,8 @@ export class MemoryUpload {
   }
 
   add(files: PickedMediaFile[]) {
-    files.forEach((file) => void file.resolve())
     this.files = [...this.files, ...files]
+    files.forEach((file) => file.resolve().catch(() => this.takeOut([file])))
   }
 
   takeOut(files: PickedMediaFile[]) {

@@ -1,0 +1,12 @@
+import loadDecoder from 'libheif-js/libheif-wasm/libheif-bundle.mjs'
+
+/** Only for workers that end soon: the decoder blocks while it works, and keeps the memory that it has taken. */
+export async function decodeHeic(photo: Blob) {
+  const { HeifDecoder } = loadDecoder()
+  const image = new HeifDecoder().decode(await photo.arrayBuffer()).find((image) => image.is_primary())
+  if (!image) throw new Error('the file holds no image')
+  const pixels = new ImageData(image.get_width(), image.get_height())
+  const isDecoded = await new Promise((resolve) => image.display(pixels, resolve))
+  if (!isDecoded) throw new Error('the image could not be decoded')
+  return createImageBitmap(pixels)
+}
