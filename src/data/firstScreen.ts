@@ -1,25 +1,22 @@
-/** The frame that comes next has been drawn. */
+/** Resolves after the next frame is drawn. */
 export const frameDrawn = () =>
   new Promise((resolve) => (globalThis.requestAnimationFrame ?? setTimeout)(() => setTimeout(resolve)))
 
 let shown: Promise<unknown> = Promise.resolve()
 
-/**
- * People open the app for what its first screen shows. Whatever that does without waits for `shown`, and so takes
- * no time from it.
- */
+/** Work that the first screen doesn't need waits for `shown`, so that it doesn't delay that screen. */
 export const firstScreen = {
   get shown() {
     return shown
   },
   /**
-   * Keeps everything else back until what the first screen waits for has come and is drawn, but not for long; and until
-   * there is what only the rest needs.
+   * `shown` resolves once the screen's content is drawn, or after half a second, and `forTheRest` has settled, which only
+   * later work needs.
    */
   waitsFor(content: Promise<unknown>, forTheRest: Promise<unknown>) {
-    const longest = new Promise((resolve) => setTimeout(resolve, 500))
+    const timeout = new Promise((resolve) => setTimeout(resolve, 500))
     const idle = () => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 500 }))
-    shown = Promise.race([content.catch(() => {}), longest])
+    shown = Promise.race([content.catch(() => {}), timeout])
       .then(frameDrawn)
       .then(idle)
       .then(() => forTheRest)

@@ -2,7 +2,7 @@ import { buildSettings } from '@/data/buildSettings'
 import { debugPrint } from '@/data/log'
 import { crash } from '@/platform/crash'
 import { signIn } from '@/platform/signIn'
-import { optional } from '../optional'
+import { optional } from '../start/optional'
 
 /** Starts what may only start with the user's consent. The app does without any of it that fails or hangs. */
 export const setupConsentServices = () => Promise.all([startQq, startNativeCrashReporting].map(optional))

@@ -1,5 +1,4 @@
 import { watch } from 'vue'
-import { firstScreen } from '@/data/firstScreen'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { reportError } from '@/framework/reportError'
 import { crash } from '@/platform/crash'
@@ -9,28 +8,35 @@ import { fetchSimpleUserInfo } from '@/session/simpleUser'
 import { SimpleUserInfo } from '@/session/userRecords'
 import { published } from '@/features/feed/postChanges'
 
-/** What the first tab stands on: the session, and which posts it shows. */
+let announceHome: (home: HomeController) => void
+/** The home page's controller, once the page is mounted. It stays for as long as the app runs. */
+export const mountedHome = new Promise<HomeController>((resolve) => (announceHome = resolve))
+
+/** The session and the chosen tab of the home page. */
 export class HomeController extends BaseController {
   userSummary = SimpleUserInfo.make()
-  /** The chosen tab: 关注, 发现 or the city's. */
+  /** 0 关注, 1 发现, 2 the city. */
   tabIndex = 1
 
-  /** A post that the user has published is the first in 关注. */
   override onInit() {
+    // The user's new post is the first in 关注.
     watch(published, ([newest]) => newest && (this.tabIndex = 0))
   }
 
-  /** Goes on with the session of the last run, as far as the server still knows it. */
+  /** The first load belongs to the start. */
+  override onReady() {
+    announceHome(this)
+  }
+
+  /** Checks the stored session, then signs in to the chat. */
   protected override async load(ask: Ask) {
-    await firstScreen.shown
-    // Loaded before the session may end, because chat then removes what it has stored.
+    // Loaded before the session can end, because the chat removes its stored data at a sign-out.
     const chat = await import('@/features/chat/chatSession').catch(() => null)
     await ask(verifyRefreshToken).catch(reportError)
     chat?.autoLoginChat().catch(reportError)
     await this.loadHomeUserBrief(ask).catch(reportError)
   }
 
-  /** Everything that depends on who is signed in. */
   refresh() {
     return this.loadAndMarkCompleted()
   }
@@ -42,7 +48,7 @@ export class HomeController extends BaseController {
   private async loadHomeUserBrief(ask: Ask) {
     if (!userSession.isLoggedIn) return
     const user = await ask(fetchSimpleUserInfo)
-    // The server sends both in one text, as in "Lv3 热心邻居".
+    // "Lv3 热心邻居"
     const [level = null, levelName = null] = user.level?.split(' ') ?? []
     this.userSummary = Object.assign(user, { level, levelName })
     crash.setUser(user.userId ?? '', user.nickName ?? '')

@@ -1,7 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { onBackHome } from '@/framework/navigation/backHome'
-import { reportError } from '@/framework/reportError'
-import { firstScreen } from '@/data/firstScreen'
 import { globalSettings } from '@/data/globalSettings'
 import { messagesTab } from './mainTabItems'
 import { openLoginFromStart } from '@/session/routes'
@@ -11,15 +9,6 @@ export class MainTabController extends BaseController {
 
   override onInit() {
     onBackHome(() => (this.currentIndex = 0))
-  }
-
-  /** What has started the app may lead on from here. */
-  override onReady() {
-    super.onReady()
-    firstScreen.shown
-      .then(() => import('../links/incomingLinks'))
-      .then(({ listenForLinks }) => listenForLinks())
-      .catch(reportError)
   }
 
   override onUserLogout() {

@@ -1,17 +1,20 @@
+import { debugPrint } from '@/data/log'
 import { phoneCity } from '@/features/feed/lists/phoneCity'
+import { checkForUpdate } from '@/features/update/checkForUpdate'
 import { markOnline } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { isOnlineNow, watchConnectivity } from '@/net/connectivity'
-import { debugPrint } from '@/data/log'
-import { checkForUpdate } from '@/features/update/checkForUpdate'
-import type { HomeController } from './HomeController'
 import { askForConsent } from '../consent/askForConsent'
 import { setupConsentServices } from '../consent/consentServices'
+import type { HomeController } from '../home/HomeController'
+import { listenForLinks } from '../links/incomingLinks'
 import { startPush } from '../push/startPush'
 import { fetchSplashAd } from '../splash/splashAd'
 
-/** What the app does once its home is there; without a network, most of it as soon as that comes. */
+/** Starts what needs the home page. Without a network, most of it waits for one. */
 export async function startHome(home: HomeController, wasOnlineAtFirst: boolean) {
+  void home.refresh()
+  listenForLinks()
   let wasOnline = await isOnlineNow()
   debugPrint(`当前网络状态：${wasOnline}`)
   if (wasOnline) return startOnline(home, !wasOnlineAtFirst)
@@ -23,7 +26,6 @@ export async function startHome(home: HomeController, wasOnlineAtFirst: boolean)
   })
 }
 
-/** The phone asks for one permission after the other, so the position comes last. */
 async function startOnline(home: HomeController, wasOffline: boolean) {
   await askForConsent()
   if (wasOffline) {
@@ -34,5 +36,6 @@ async function startOnline(home: HomeController, wasOffline: boolean) {
   checkForUpdate().catch(reportError)
   await setupConsentServices()
   await startPush()
+  // Last, because the phone asks for one permission at a time.
   await phoneCity.locate()
 }

@@ -3,10 +3,10 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
 import { absolute } from '@/platform/http'
 
-/** A release talks to production unless the phone's store names another environment. */
+/** The phone's stored settings can name another environment. */
 const byDefault = import.meta.env.MODE === 'production' ? '.env.PROD' : '.env.DEV'
 
-/** Chooses the environment and reads its addresses. */
+/** Reads the addresses of the chosen environment. */
 export function loadEnvironment() {
   const name = KeyValueStore.getString('envFilename', byDefault).replaceAll('.env.', '').toUpperCase()
   debugPrint(`env:${name}`)
@@ -23,5 +23,5 @@ export function loadEnvironment() {
   debugPrint(`当前环境:${name},${name === 'TEST' ? '测试' : '线上'}`)
 }
 
-/** Another service has a whole address: what begins with "/" would be taken for a path of the platform's. */
+/** The maintenance service needs an absolute address: a path would be resolved against the platform's API. */
 const whole = (address = '') => (address.startsWith('/') ? absolute(address) : address)

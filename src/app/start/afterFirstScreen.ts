@@ -1,25 +1,28 @@
+import { buildSettings } from '@/data/buildSettings'
+import { globalSettings } from '@/data/globalSettings'
 import { initChatSdk, onAppLifecycleForChat } from '@/features/chat/chatSession'
-import { letMouseActAsFinger } from './mouseAsFinger'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { chooseFirstLocale } from '@/framework/texts/translations'
-import { buildSettings } from '@/data/buildSettings'
-import { globalSettings } from '@/data/globalSettings'
 import { watchConnectivity } from '@/net/connectivity'
-import { sendSignOutReport } from '@/session/signOutReport'
 import { crash } from '@/platform/crash'
 import { keepPictures } from '@/platform/keptPictures'
 import { shell } from '@/platform/shell'
-import { whenConsented } from './consent/consent'
-import { fetchLikelyPages } from './tabs/mainTabItems'
+import { sendSignOutReport } from '@/session/signOutReport'
+import { whenConsented } from '../consent/consent'
+import { mountedHome } from '../home/HomeController'
+import { letMouseActAsFinger } from '../mouseAsFinger'
+import { fetchLikelyPages } from '../tabs/mainTabItems'
+import { startHome } from './startHome'
 
-/** What the first page does without starts once it is there, and nothing waits for it. */
-export async function startLaterServices() {
+/** Starts what the first screen doesn't need. */
+export async function startAfterFirstScreen(wasOnline: boolean) {
   shell.onBackKey(() => void pages.back())
   letMouseActAsFinger()
   chooseFirstLocale()
   void fetchLikelyPages()
   keepPictures().catch(reportError)
+  mountedHome.then((home) => startHome(home, wasOnline)).catch(reportError)
   await whenConsented()
   crash
     .start({

@@ -7,8 +7,8 @@ import {
   LoginRedirectInterceptor,
   TokenRefreshInterceptor,
 } from '@/net/interceptors'
-import { whenConsented } from './consent/consent'
-import { readDeviceFacts } from './consent/deviceFacts'
+import { whenConsented } from '../consent/consent'
+import { readDeviceFacts } from '../consent/deviceFacts'
 import { optional } from './optional'
 
 const loginChat = (userId: string, signature: string) =>
@@ -16,10 +16,7 @@ const loginChat = (userId: string, signature: string) =>
     .then((chat) => chat.loginChat(userId, signature))
     .catch(reportError)
 
-/**
- * What stands in the way of each request. The first one waits for the user's consent, and then says already which
- * phone it comes from.
- */
+/** The first request waits for the user's privacy consent and for the device id, which its headers contain. */
 export async function requestInterceptors() {
   await whenConsented()
   await optional(readDeviceFacts)

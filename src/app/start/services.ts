@@ -12,14 +12,14 @@ import { loadEnvironment } from './environment'
 import { optional } from './optional'
 import { requestInterceptors } from './requestInterceptors'
 
-/** Brings what the first page relies on into a known state. Everything else waits in `laterServices`. */
+/** Starts what the first page needs. */
 export async function startServices() {
   debugPrint('starting services ...')
   void optional(chooseDisplayMode)
   await Promise.all([KeyValueStore.open(), optional(shell.measureInsets)])
   weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink).catch(reportError)
   loadEnvironment()
-  // The first page shows whether somebody is signed in. Only requests need the tokens.
+  // The first page shows whether the user is signed in. Only requests need the tokens, which take longer to read.
   globalSettings.globalNotLoggedIn = !getStoredUserId()
   const session = optional(KeyValueStore.openSecrets).then(() => {
     globalSettings.globalNotLoggedIn = !readToken().trim()
@@ -30,7 +30,7 @@ export async function startServices() {
   return { session }
 }
 
-/** The highest refresh rate at the resolution that the screen already has. */
+/** Chooses the highest refresh rate at the current resolution. */
 async function chooseDisplayMode() {
   const modes = await shell.displayModes()
   const best = modes.reduce(
