@@ -23,12 +23,54 @@ test('a line break shows only where the page wants it', () => {
   expect(breakOf({ br: { display: 'inline' } })).toBe('inline')
 })
 
-test('a link never moves the browser; the checked opener gets it', async () => {
-  const open = vi.spyOn(links, 'open').mockResolvedValue(true)
-  vi.spyOn(links, 'canOpen').mockResolvedValue(true)
-  show(() => h(HtmlContentView, { html: '<a href="tel:02112345678" target="_blank">拨打</a>' }))
-  const link = page.getByRole('link', { name: '拨打' })
-  await expect.element(link).not.toHaveAttribute('href')
-  await link.click()
-  await vi.waitFor(() => expect(open).toHaveBeenCalledWith('tel:02112345678'))
+const words = '清晨带露采摘当日炒制茶汤清亮回甘悠长'.repeat(4)
+test.each([
+  ['a fixed width', `<section style="width: 677px !important; min-width: 600px">${words}</section>`],
+  ['an unbroken line', `<p style="white-space: nowrap">${words}</p><pre>${words}</pre>`],
+  ['an unbroken word', `<p>${'https://a.cn/'.repeat(20)}</p>`],
+  ['a place of its own', `<p style="position: absolute; left: 500px">${words}</p>`],
+])('text with %s wraps within the view', (_what, html) => {
+  const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
+  const content = place.querySelector('.html-content')!
+  expect(content.scrollWidth).toBe(320)
+  expect(content.scrollHeight).toBe(content.clientHeight)
 })
+
+test('a wide table scrolls sideways', () => {
+  const html = `<table width="750"><tr>${'<td>每年三月到五月</td>'.repeat(8)}</tr></table>`
+  const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
+  const scroller = place.querySelector('table')!.parentElement!
+  scroller.scrollLeft = 1000
+  const last = place.querySelector('td:last-child')!.getBoundingClientRect()
+  expect(last.width).toBeGreaterThan(30)
+  expect(last.right).toBeLessThanOrEqual(scroller.getBoundingClientRect().right + 1)
+})
+
+test.each([
+  ['width="750" height="1000"', 320],
+  ['width="100%"', 320],
+  ['width="1000%" height="20"', 320],
+  ['style="width: 677px !important; height: 90px"', 320],
+  ['width="40" height="40"', 40],
+])('a picture with %s keeps its proportions and fits the width', async (size, width) => {
+  const html = `<img src="asset:bg_my_holder.webp" ${size}>`
+  const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
+  const picture = place.querySelector('img')!
+  await picture.decode()
+  const box = picture.getBoundingClientRect()
+  expect(box.width).toBe(width)
+  expect(box.height / box.width).toBeCloseTo(picture.naturalHeight / picture.naturalWidth, 2)
+})
+
+test.each(['tel:02112345678', 'weixin://dl/chat', 'alipays://platformapi/startapp?appId=1'])(
+  'a link to %s never moves the browser; the checked opener gets it',
+  async (address) => {
+    const open = vi.spyOn(links, 'open').mockResolvedValue(true)
+    vi.spyOn(links, 'canOpen').mockResolvedValue(true)
+    show(() => h(HtmlContentView, { html: `<a href="${address}" target="_blank">拨打</a>` }))
+    const link = page.getByRole('link', { name: '拨打' })
+    await expect.element(link).not.toHaveAttribute('href')
+    await link.click()
+    await vi.waitFor(() => expect(open).toHaveBeenCalledWith(address))
+  },
+)
