@@ -3,12 +3,14 @@ import TIMUploadPlugin from 'tim-upload-plugin'
 import { tellOfChat, type ChatClient } from './chat'
 import type { ChatAnswer, ChatMessage } from './chatRecords'
 import {
+  applicationOf,
   conversationOf,
   groupInfoOf,
   idThere,
   joinOptions,
   lostGroupOf,
   messageOf,
+  receiveOptions,
 } from './chatTencentRecords'
 import { files } from './files'
 
@@ -120,8 +122,12 @@ function nativeOf({ id, conversationID, content }: ChatMessage, onProgress?: (fr
   }
 }
 
-const remindTypes = (option: number) =>
-  option ? TYPES.MSG_REMIND_ACPT_NOT_NOTE : TYPES.MSG_REMIND_ACPT_AND_NOTE
+/** Without profiles the applicants have no pictures, but they can still be answered. */
+async function applicantsOf(applications: Record<string, string>[]) {
+  if (!applications.length) return []
+  const userIDList = [...new Set(applications.map(({ applicant }) => applicant))]
+  return (await asked(() => sdk.getUserProfile({ userIDList }))).data?.data ?? []
+}
 
 /** The service's own JavaScript client, which runs in the phone's web view as in any browser. */
 export const tencentChat: ChatClient = {
@@ -191,21 +197,13 @@ export const tencentChat: ChatClient = {
       }),
     ),
   removeMembers: (groupID, userIDList) => asked(() => sdk.deleteGroupMember({ groupID, userIDList })),
-  // The client keeps quiet about those that have been answered.
   getGroupApplications: () =>
-    asked(async () =>
-      (await sdk.getGroupApplicationList()).data.applicationList.map(
-        (application: Record<string, string>) => ({
-          groupID: application.groupID,
-          fromUser: application.applicant,
-          fromUserNickName: application.applicantNick,
-          fromUserFaceUrl: '',
-          handleStatus: 0,
-          handleResult: 0,
-          native: application,
-        }),
-      ),
-    ),
+    asked(async () => {
+      const applications: Record<string, string>[] = (await sdk.getGroupApplicationList()).data
+        .applicationList
+      const profiles = await applicantsOf(applications)
+      return applications.map((application) => applicationOf(application, profiles))
+    }),
   acceptApplication: ({ native: application }, handleMessage) =>
     asked(() => sdk.handleGroupApplication({ handleAction: 'Agree', handleMessage, application })),
   refuseApplication: ({ native: application }) =>
@@ -214,7 +212,7 @@ export const tencentChat: ChatClient = {
   quitGroup: (groupID) => asked(() => sdk.quitGroup(groupID)),
   dismissGroup: (groupID) => asked(() => sdk.dismissGroup(groupID)),
   setGroupReceiveOption: (groupID, option) =>
-    asked(() => sdk.setMessageRemindType({ groupID, messageRemindType: remindTypes(option) })),
+    asked(() => sdk.setMessageRemindType({ groupID, messageRemindType: receiveOptions[option] })),
   setUserReceiveOption: (userIDList, option) =>
-    asked(() => sdk.setMessageRemindType({ userIDList, messageRemindType: remindTypes(option) })),
+    asked(() => sdk.setMessageRemindType({ userIDList, messageRemindType: receiveOptions[option] })),
 }

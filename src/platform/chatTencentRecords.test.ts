@@ -1,6 +1,14 @@
 import type { Conversation, Group, Message } from '@tencentcloud/chat'
 import { expect, test } from 'vitest'
-import { conversationOf, groupInfoOf, idHere, idThere, lostGroupOf, messageOf } from './chatTencentRecords'
+import {
+  applicationOf,
+  conversationOf,
+  groupInfoOf,
+  idHere,
+  idThere,
+  lostGroupOf,
+  messageOf,
+} from './chatTencentRecords'
 
 /** A message as the service's client gives it. */
 const received = (type: string, payload: object, more: object = {}) =>
@@ -128,6 +136,16 @@ test('a conversation with its last message', () => {
     lastMessage: { isSelf: true, timestamp: 1700000000, content: { kind: 'text', text: '好' } },
   })
   expect(conversationOf({ ...found, lastMessage: null }, 'me').lastMessage).toBeNull()
+  const refusing = { ...found, messageRemindType: 'Discard' } as unknown as Conversation
+  expect(conversationOf(refusing, 'me').recvOpt).toBe(1)
+})
+
+test('takes an applicant’s picture from their profile, where there is one', () => {
+  const profiles = [{ userID: 'n1' }, { userID: 'n2', avatar: 'https://a/2.jpg' }]
+  const pictures = ['n1', 'n2', 'n3'].map(
+    (applicant) => applicationOf({ groupID: 'g', applicant }, profiles).fromUserFaceUrl,
+  )
+  expect(pictures).toEqual(['', 'https://a/2.jpg', ''])
 })
 
 test('a group’s way of joining becomes the app’s number', () => {

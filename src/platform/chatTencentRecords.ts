@@ -1,8 +1,8 @@
 import TencentCloudChat, { type Conversation, type Group, type Message } from '@tencentcloud/chat'
 import {
-  ReceiveOption,
   type ChatContent,
   type ChatConversation,
+  type ChatGroupApplication,
   type ChatGroupInfo,
   type ChatMessage,
   type GroupTip,
@@ -20,6 +20,15 @@ export const joinOptions = [
   TYPES.JOIN_OPTIONS_DISABLE_APPLY,
   TYPES.JOIN_OPTIONS_NEED_PERMISSION,
   TYPES.JOIN_OPTIONS_FREE_ACCESS,
+]
+
+/** In the order of the app's numbers for them, of which `ReceiveOption` names two. */
+export const receiveOptions = [
+  TYPES.MSG_REMIND_ACPT_AND_NOTE,
+  TYPES.MSG_REMIND_DISCARD,
+  TYPES.MSG_REMIND_ACPT_NOT_NOTE,
+  TYPES.NOT_RECEIVE_OFFLINE_PUSH_EXCEPT_AT,
+  TYPES.NOT_RECEIVE_MSG_EXCEPT_AT,
 ]
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- The client gives payloads no type. */
@@ -160,8 +169,7 @@ export function conversationOf(found: Conversation, user: string): ChatConversat
     showName: found.remark || groupProfile?.name || userProfile?.nick || userProfile?.userID || '',
     faceUrl: groupProfile?.avatar || userProfile?.avatar || '',
     unreadCount: found.unreadCount,
-    recvOpt:
-      messageRemindType === TYPES.MSG_REMIND_ACPT_NOT_NOTE ? ReceiveOption.quiet : ReceiveOption.normal,
+    recvOpt: Math.max(0, receiveOptions.indexOf(messageRemindType)),
     lastMessage: lastMessageOf(found, user),
   }
 }
@@ -184,4 +192,23 @@ export const groupInfoOf = (group: Group): ChatGroupInfo => ({
   joinOption: Math.max(0, joinOptions.indexOf(group.joinOption as never)),
   memberCount: group.memberCount,
   customInfo: Object.fromEntries((group.groupCustomField ?? []).map(({ key, value }) => [key, value])),
+})
+
+interface UserProfile {
+  userID: string
+  avatar?: string
+}
+
+/** A request that nobody has answered: the client leaves out the others. It names the applicant, without a picture. */
+export const applicationOf = (
+  application: Record<string, string>,
+  profiles: UserProfile[],
+): ChatGroupApplication => ({
+  groupID: application.groupID,
+  fromUser: application.applicant,
+  fromUserNickName: application.applicantNick,
+  fromUserFaceUrl: profiles.find(({ userID }) => userID === application.applicant)?.avatar ?? '',
+  handleStatus: 0,
+  handleResult: 0,
+  native: application,
 })
