@@ -1,6 +1,3 @@
-/**
- * The world runs on China's time, on a computer in any zone: every date of this process is written and read by it.
- * Imported before all that makes dates.
- */
+/** Sets the time zone of this process to China's. Import it before all modules that create dates. */
 export const chinaTime = 'Asia/Shanghai'
 process.env.TZ = chinaTime

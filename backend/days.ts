@@ -1,4 +1,4 @@
-/** So many days from today, at an hour: 9.5 is half past nine. */
+/** `days` from today, at `hour`: 9.5 is half past nine. */
 export function daysFromNow(days: number, hour = 0) {
   const now = new Date()
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, 0, hour * 60)
@@ -7,7 +7,7 @@ export function daysFromNow(days: number, hour = 0) {
 const weekdays = '日一二三四五六'
 export const weekdayOf = (date: Date) => weekdays[date.getDay()]
 
-/** How many days there are until "六", Saturday: from 1 to 7. */
+/** Days until the next "六" (Saturday), from 1 to 7. */
 export const daysUntil = (weekday: string) => ((weekdays.indexOf(weekday) - new Date().getDay() + 6) % 7) + 1
 
 /** "2027-01-16" */

@@ -36,7 +36,6 @@ import { volunteers } from './volunteers/volunteers.ts'
 import { paymentRoutes } from './wallet/payments.ts'
 import { walletRoutes } from './wallet/wallet.ts'
 
-/** All that the back end can do, folder by folder. */
 export const features: Feature[] = [
   { routes: { ...accountRoutes, ...addressRoutes, ...profileRoutes } },
   activities,

@@ -7,27 +7,27 @@ export interface Call {
   query: Record<string, string>
   headers: IncomingHttpHeaders
   body: Record<string, never>
-  /** The body of a request that brings a file. */
+  /** The raw body. */
   bytes: Buffer
-  /** Whose token came with the request. */
+  /** The user of the request's token, or null for a guest. */
   user: User | null
-  /** Which table or lesson the page belongs to; "" for none. */
+  /** Key of the table or lesson that the request belongs to, or "". */
   secretKey: string
   world: World
   origin: string
 }
 
-/** Gives the "data" of an answer. */
+/** Returns the `data` of the response. */
 export type Handler = (call: Call) => unknown
-/** By method and path; a last segment "*" stands for any rest. */
+/** Keyed by method and path. A "*" at the end of a path matches any rest. */
 export type Routes = Record<string, Handler>
 
-/** Gives what goes back under the same module and target; nothing for none. */
-export type Hearer = (heard: Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>) => unknown
-/** For the messages of live connections, by module and target: "FOOD_IN_SHOP cartGet". */
-export type Hearers = Record<string, Hearer>
+/** Returns the data of the reply, or undefined to send none. */
+export type MessageHandler = (message: Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>) => unknown
+/** Keyed by module and target of the message: "FOOD_IN_SHOP cartGet". */
+export type MessageHandlers = Record<string, MessageHandler>
 
-/** An answer with another code than 200. */
+/** Thrown by a handler to respond with a code other than 200. */
 export class Refusal extends Error {
   readonly code: number
 
@@ -37,7 +37,7 @@ export class Refusal extends Error {
   }
 }
 
-/** An answer that isn't in the platform's envelope. */
+/** A response without the platform's envelope. */
 export class Raw {
   readonly body: string | Buffer
   readonly type: string
@@ -57,7 +57,6 @@ export function signedIn({ user }: Call): User {
   return user
 }
 
-/** One page of a list, as the request's body asks for it. */
 export function pageOf<T>(items: T[], body: { currentPage?: number; numPerPage?: number }) {
   const { currentPage = 1, numPerPage = 10 } = body
   return {
@@ -69,7 +68,7 @@ export function pageOf<T>(items: T[], body: { currentPage?: number; numPerPage?:
   }
 }
 
-/** The next rows of a list by cursor. That names the last row by its time, and so holds whatever comes or goes. */
+/** The next rows of a list. The cursor is the time of the last row, so added or removed rows don't shift pages. */
 export function rowsAfter<T extends { time: Date }>(
   rows: T[],
   { cursor, count }: { cursor?: string; count?: number },
@@ -82,6 +81,6 @@ export function rowsAfter<T extends { time: Date }>(
   return { rows: next, cursor: next.length < left.length ? String(Number(next.at(-1)!.time)) : null }
 }
 
-/** The sample world names its own pictures and files "/api/…", several joined by commas; the app gets whole addresses. */
+/** Makes the "/api/…" addresses of the sample world absolute, also in comma-separated lists. */
 export const withAddresses = (answer: unknown, origin: string) =>
   JSON.stringify(answer).replace(/(?<=[",])\/api\//g, `${origin}/api/`)

@@ -7,14 +7,17 @@ import { accountWith } from './account/people.ts'
 import { userIdOf } from './account/tokens.ts'
 import { linkRoutes } from './app/links.ts'
 import { features } from './features.ts'
-import { Raw, Refusal, withAddresses, type Call, type Hearers, type Routes } from './routes.ts'
+import { Raw, Refusal, withAddresses, type Call, type MessageHandlers, type Routes } from './routes.ts'
 import { Sockets, type Connection, type Message, type Receivers } from './sockets.ts'
 import { World } from './world.ts'
 
 const routes: Routes = Object.assign(linkRoutes(features), ...features.map(({ routes }) => routes))
-const hearers: Hearers = Object.assign({}, ...features.map(({ hearers }) => hearers))
+const messageHandlers: MessageHandlers = Object.assign(
+  {},
+  ...features.map(({ messageHandlers }) => messageHandlers),
+)
 
-/** A request as `GET /_test/requests` tells it. */
+/** A request as `GET /_test/requests` returns it. */
 export interface ReceivedRequest {
   method: string
   path: string
@@ -23,29 +26,29 @@ export interface ReceivedRequest {
   body: Record<string, unknown>
 }
 
-/** What a test has set for the next calls of a path, or of every path. */
+/** Set by a test for the next requests of a path, or of every path ("*"). */
 export interface ScriptedAnswer {
   path: string
   times?: number
   status?: number
   body?: unknown
-  /** In milliseconds, and more where everything else takes longer too. */
+  /** In milliseconds. Takes longer on a busy machine. */
   delay?: number
-  /** The request is lost, or only the answer to what has been done. */
+  /** true: loses the request. 'answer': handles the request, but loses the response. */
   drop?: boolean | 'answer'
 }
 
-/** A small stand-in for the platform's back end, with a sample world in memory. */
+/** A stand-in for the platform's back end, with a sample world in memory. */
 export function createBackend() {
   let scripted: ScriptedAnswer[] = []
   let requests: object[] = []
-  const sockets: Sockets = new Sockets((request) => requests.push(request), hear)
+  const sockets: Sockets = new Sockets((request) => requests.push(request), handleMessage)
   let world = new World(sockets)
 
-  async function hear({ module, target, data }: Message, { userId, secretKey }: Connection) {
+  async function handleMessage({ module, target, data }: Message, { userId, secretKey }: Connection) {
     const body = (data ?? {}) as Call['body']
     try {
-      return await hearers[`${module} ${target}`]?.({
+      return await messageHandlers[`${module} ${target}`]?.({
         body,
         user: accountWith(world, userId),
         secretKey,
@@ -133,7 +136,7 @@ async function run(name: string, call: Call) {
   }
 }
 
-/** On a busy machine each step takes longer, so that what a test does meanwhile still has its time. */
+/** Waits in short steps, so that a busy machine slows the delay down as much as the test. */
 async function waitInSteps(milliseconds = 0) {
   for (let step = 0; step < milliseconds / 10; step++) await wait(10)
 }
@@ -152,13 +155,13 @@ function send(response: ServerResponse, body: unknown, status = 200) {
   response.end(typeof body === 'string' ? body : JSON.stringify(body))
 }
 
-/** In the middle of the answer, because browsers repeat a request that had none. */
+/** Closes the connection in the middle of the response. Browsers repeat a request that got no response at all. */
 function breakOff(response: ServerResponse) {
   response.writeHead(200, { 'Content-Length': 100 })
   response.write('{', () => response.destroy())
 }
 
-/** A back end of its own on a free port, for tests that need no page. */
+/** Starts a back end on a free port, for tests without a page. */
 export async function startBackend() {
   const backend = createBackend()
   const server = createServer((request, response) => {
@@ -169,8 +172,8 @@ export async function startBackend() {
   const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 
   const test = async (method: string, path: string, body?: object) => {
-    const answer = await fetch(`${origin}/_test/${path}`, { method, body: body && JSON.stringify(body) })
-    return answer.json()
+    const response = await fetch(`${origin}/_test/${path}`, { method, body: body && JSON.stringify(body) })
+    return response.json()
   }
   return {
     url: `${origin}/api`,

@@ -11,28 +11,28 @@ export interface Message {
 }
 
 export interface Connection {
-  /** "/socket", or one below it for a feature that has a connection of its own, such as "/socket/chat". */
+  /** "/socket", or a path below it for a feature with its own connection, such as "/socket/chat". */
   path: string
   /** "" for a guest. */
   userId: string
-  /** Of the table or lesson that it was opened for; "" for none. */
+  /** Key of the table or lesson that it was opened for, or "". */
   secretKey: string
   origin: string
 }
-/** All connections that have these values. */
+/** Matches the connections that have all these values. */
 export type Receivers = Partial<Connection>
 
-/** The phones that are connected. What connects and what it sends is recorded like any request. */
+/** Open WebSocket connections. Connects and messages are recorded like requests. */
 export class Sockets {
   private readonly server = new WebSocketServer({ noServer: true })
   private readonly open = new Map<WebSocket, Connection>()
   private readonly record: (request: object) => void
-  /** Gives what is sent back. */
-  private readonly hear: (message: Message, connection: Connection) => unknown
+  /** Returns the data of the reply, or undefined to send none. */
+  private readonly handle: (message: Message, connection: Connection) => unknown
 
-  constructor(record: Sockets['record'], hear: Sockets['hear']) {
+  constructor(record: Sockets['record'], handle: Sockets['handle']) {
     this.record = record
-    this.hear = hear
+    this.handle = handle
   }
 
   accept(request: IncomingMessage, socket: Duplex, head: Buffer) {
@@ -51,7 +51,7 @@ export class Sockets {
       opened.on('message', async (text) => {
         const message: Message = JSON.parse(String(text))
         this.record({ method: 'MESSAGE', path, query: {}, headers, body: message })
-        const data = await this.hear(message, connection)
+        const data = await this.handle(message, connection)
         if (data !== undefined) send(opened, connection, { ...message, data })
       })
     })
@@ -61,7 +61,7 @@ export class Sockets {
     for (const [socket, connection] of this.matching(to)) send(socket, connection, message)
   }
 
-  /** As when a phone loses its network. */
+  /** Ends connections without a closing handshake, like a lost network. */
   cut(to: Receivers) {
     for (const [socket] of this.matching(to)) socket.terminate()
   }
@@ -77,7 +77,7 @@ export class Sockets {
 const send = (socket: WebSocket, { origin }: Connection, message: Message) =>
   socket.send(withAddresses(message, origin))
 
-/** A browser can't send headers with a WebSocket, so they come as the second subprotocol. */
+/** Browsers can't set headers of a WebSocket, so the app sends them in the second subprotocol. */
 function headersOf(protocols = '') {
   const [, encoded] = protocols.split(',').map((protocol) => protocol.trim())
   return encoded ? JSON.parse(decodeURIComponent(atob(encoded))) : {}

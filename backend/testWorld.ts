@@ -4,8 +4,9 @@ import { startBackend } from './server.ts'
 const wednesdayMorning = () => new Date(2027, 0, 6, 10)
 
 /**
- * A back end of its own for the tests of a file, with a new sample world for each test. It is a Wednesday morning, and
- * time passes only when a test says so. Gives how a user asks: without a body to read, refusals as errors.
+ * Starts a back end for the tests of a file, and resets its world before each test. The time is a Wednesday morning
+ * and stands still unless a test moves it. Returns a function that sends requests as a user: a POST if there is a
+ * body, otherwise a GET. It throws refusals.
  */
 export function useSampleWorld() {
   let backend: Awaited<ReturnType<typeof startBackend>>
@@ -19,12 +20,12 @@ export function useSampleWorld() {
 
   return (userId: string, secretKey = '') =>
     async (path: string, body?: object) => {
-      const answer = await fetch(backend.url + path, {
+      const response = await fetch(backend.url + path, {
         method: body ? 'POST' : 'GET',
         headers: { utoken: `token-${userId}-0`, secretkey: secretKey },
         body: body && JSON.stringify(body),
       })
-      const { code, message, data } = await answer.json()
+      const { code, message, data } = await response.json()
       if (code !== 200) throw new Error(message)
       return data
     }

@@ -1,8 +1,7 @@
 import type { Sockets } from './sockets.ts'
 
-/** Everything that changes while the app is used. Each feature keeps its own part; a reset begins a new one. */
+/** Identifies the state that changes while the app is used. A reset replaces it. */
 export class World {
-  /** Reaches the phones that are connected. */
   readonly sockets: Sockets
 
   constructor(sockets: Sockets) {
@@ -10,7 +9,7 @@ export class World {
   }
 }
 
-/** What a feature keeps, made when it is first asked for: `const cartsOf = inWorld(() => new Map<string, Cart>())`. */
+/** State of a feature, created on first use: `const cartsOf = inWorld(() => new Map<string, Cart>())`. */
 export function inWorld<T>(make: (world: World) => T) {
   const parts = new WeakMap<World, T>()
   return (world: World): T => {
@@ -19,7 +18,7 @@ export function inWorld<T>(make: (world: World) => T) {
   }
 }
 
-/** The same for each user, shop or table: `const addressesOf = eachInWorld((userId) => sampleAddresses())`. */
+/** State for each user, shop or table: `const addressesOf = eachInWorld((userId) => sampleAddresses())`. */
 export function eachInWorld<T>(make: (key: string, world: World) => T) {
   const partsOf = inWorld(() => new Map<string, T>())
   return (world: World, key: string): T => {

@@ -7,7 +7,7 @@ const code = { code: '123456', authCode: '123456' }
 const signIn = (mobile: string) => as('')('/v2/user/mobileCode/login', { mobile, ...code })
 const changePhone = (mobile: string) => as(userId)('/v2/user/changePhone', { mobile, ...code })
 
-test('a changed number signs into the same account, and the former one into a new one', async () => {
+test('signs a changed number into the same account, and the former number into a new one', async () => {
   await changePhone('13811112222')
   expect(await signIn('13811112222')).toMatchObject({ userId, nickName: '许知夏' })
   const successor = await signIn(userId)
@@ -16,11 +16,14 @@ test('a changed number signs into the same account, and the former one into a ne
   expect((await signIn(userId)).userId).toBe(successor.userId)
 })
 
-test.each(['13700000000', '13600000000'])('nobody gets the number %s, which somebody has', async (mobile) => {
-  await expect(changePhone(mobile)).rejects.toThrow('该手机号已被其他账号使用')
-})
+test.each(['13700000000', '13600000000'])(
+  'refuses to change to %s, the number of another account',
+  async (mobile) => {
+    await expect(changePhone(mobile)).rejects.toThrow('该手机号已被其他账号使用')
+  },
+)
 
-test('whoever binds the number of a known person is that person, under the name that they have', async () => {
+test('signs a guest who binds the number of a known user in as that user', async () => {
   const guest = await as('')('/v2/user/qq/login', { openId: 'q-1', nickName: '企鹅' })
   expect(guest.isBindMobile).toBe(0)
   const bound = await as(guest.userId)('/v2/user/app/bindPhone', { mobile: '13600000000', ...code })
@@ -28,7 +31,7 @@ test('whoever binds the number of a known person is that person, under the name 
   expect((await as('')('/v2/user/qq/login', { openId: 'q-1', nickName: '企鹅' })).userId).toBe(bound.userId)
 })
 
-test('a closed account leaves no posts, activities, card or home, and its number begins anew', async () => {
+test('removes posts, activities, card and profile of a closed account, and frees its number', async () => {
   const organiser = '13900000000'
   const join = { activityId: '1', sessionId: '1-1', ticketId: '1-1-1', peoples: 1 }
   const { orderNo } = await as(userId)('/v2/activity/order/createOrder', join)

@@ -16,16 +16,15 @@ const accountOf = (user: User) => ({
   isBindMobile: user.phone ? 1 : 0,
   isTruePhone: user.phone ? 1 : 0,
 })
-const signInAnswer = (user: User) => ({ ...accountOf(user), ...newCredentials(user) })
+const signInResponse = (user: User) => ({ ...accountOf(user), ...newCredentials(user) })
 
-/** What users can change of their own account. */
-const changeable = ['nickName', 'avatarUrl', 'bgdImg', 'gender', 'birthday', 'intro']
+const editableFields = ['nickName', 'avatarUrl', 'bgdImg', 'gender', 'birthday', 'intro']
 
 const checkCode = (code: unknown) => {
   if (code !== '123456') throw new Refusal(500, '验证码错误')
 }
 
-/** Whose phone number each account of a platform has been bound to. */
+/** Users by the WeChat, QQ or Apple account that they have bound. */
 const ownersOf = inWorld(() => new Map<string, User>())
 
 const signInWithPlatform =
@@ -33,12 +32,12 @@ const signInWithPlatform =
   ({ world, body }) => {
     const platformId = `${platform}${String(body.openId).replace(/\W/g, '')}`
     const owner = ownersOf(world).get(platformId)
-    if (owner && peopleOf(world).get(owner.userId) === owner) return signInAnswer(owner)
+    if (owner && peopleOf(world).get(owner.userId) === owner) return signInResponse(owner)
     const user = findOrAdd(world, platformId)
-    return signInAnswer(Object.assign(user, { nickName: body.nickName ?? user.nickName }))
+    return signInResponse(Object.assign(user, { nickName: body.nickName ?? user.nickName }))
   }
 
-/** Posts and comments, with what was said below them. */
+/** Removes a user's posts and comments, and the replies to them. */
 function removeWritings(world: World, userId: string) {
   const isOwn = ({ author }: { author: User }) => author.userId === userId
   const posts = postsOf(world)
@@ -55,12 +54,12 @@ export const accountRoutes: Routes = {
   'POST /v2/user/sendValidateCodeV2': () => null,
   'POST /v2/user/mobileCode/login': ({ world, body }) => {
     checkCode(body.code)
-    return signInAnswer(ownerOf(world, body.mobile) ?? newResident(world, body.mobile))
+    return signInResponse(ownerOf(world, body.mobile) ?? newResident(world, body.mobile))
   },
   'POST /v2/user/wx/login': signInWithPlatform('wx'),
   'POST /v2/user/qq/login': signInWithPlatform('qq'),
   'POST /v2/user/apple/login': signInWithPlatform('apple'),
-  /** Whoever has the number already is the same person. */
+  /** Signs in as the owner of the number, if it has one. */
   'POST /v2/user/app/bindPhone': (call) => {
     const { world, body } = call
     const { userId, nickName, phone } = signedIn(call)
@@ -68,7 +67,7 @@ export const accountRoutes: Routes = {
     const owner = ownerOf(world, body.mobile) ?? Object.assign(newResident(world, body.mobile), { nickName })
     ownersOf(world).set(userId, owner)
     if (!phone) peopleOf(world).delete(userId)
-    return signInAnswer(owner)
+    return signInResponse(owner)
   },
   'POST /v2/user/changePhone': (call) => {
     const { world, body } = call
@@ -92,9 +91,9 @@ export const accountRoutes: Routes = {
     }
   },
   'POST /v2/user/updateUserInfo': (call) => {
-    const changes = Object.entries(call.body).filter(([key, value]) => changeable.includes(key) && value)
+    const changes = Object.entries(call.body).filter(([key, value]) => editableFields.includes(key) && value)
     const user = Object.assign(signedIn(call), Object.fromEntries(changes))
-    // The app sends the name of an uploaded picture.
+    // The app sends the file name of an uploaded picture.
     if (!/^http|^\//.test(user.avatarUrl ?? '/')) user.avatarUrl = `/api/qiniu/files/${user.avatarUrl}`
   },
   'POST /v2/user/closeAccount': (call) => {

@@ -6,7 +6,7 @@ export interface Address {
   id: string
   contact: string
   phone: string
-  /** 1: orders start with it. */
+  /** 1: the default address. */
   acquiesce: number
   address: string
   houseNumber: string
@@ -16,10 +16,9 @@ export interface Address {
 
 const place = { lat: 31.2304, lon: 121.4737 }
 
-/** Where everybody lives who hasn't said otherwise. */
+/** The first address of every sample user. */
 export const home = { address: '澄川市澄川区花园路128弄', houseNumber: '3号楼1601室' }
 
-/** As orders show it. */
 export const fullAddress = ({ address, houseNumber }: Pick<Address, 'address' | 'houseNumber'>) =>
   [address, houseNumber].filter(Boolean).join(' ')
 
@@ -46,7 +45,7 @@ const sampleAddresses = (userId: string): Address[] => [
 const ofUser = eachInWorld((userId) => (isKnown(userId) ? sampleAddresses(userId) : []))
 export const addressesOf = (call: Call) => ofUser(call.world, signedIn(call).userId)
 
-/** Puts an address into the list, where only one can be the default. */
+/** Adds or updates an address. Only one can be the default. */
 function put(call: Call, address: Address) {
   const addresses = addressesOf(call)
   if (address.acquiesce) addresses.forEach((other) => (other.acquiesce = 0))

@@ -11,7 +11,7 @@ export interface User {
   gender?: string
   birthday?: string
   intro?: string
-  /** Has left. Only this name still stands beside what others keep. */
+  /** The account is closed. Only its user id and the name “已注销用户” are left. */
   isClosed?: true
 }
 
@@ -32,7 +32,7 @@ const neighbourNames = [
   '晚风',
 ]
 
-/** They post and follow, but nobody signs in as one of them. */
+/** Post and follow, but can't sign in. */
 export const neighbours = neighbourNames.map((nickName, index): User => {
   const userId = `n${index + 1}`
   return {
@@ -46,14 +46,14 @@ export const neighbours = neighbourNames.map((nickName, index): User => {
   }
 })
 
-/** Can be met before they have signed in, and follow each other. */
+/** Sample users who follow each other. */
 const regulars: Record<string, string> = {
   '13800000000': '许知夏',
   '13900000000': '沈一舟',
   '13700000000': '何管家',
 }
 
-/** They work for the property's service as well. */
+/** Sample users who only work for the property's maintenance. */
 const colleagues: Record<string, string> = {
   '13600000000': '方师傅',
   '13500000001': '高师傅',
@@ -62,17 +62,17 @@ const colleagues: Record<string, string> = {
 
 export const knownIds = Object.keys({ ...regulars, ...colleagues })
 
-/** Whoever was here before the others has money, points and a part in things; new residents have yet to get theirs. */
+/** Sample users start with money, points and history, new residents without. */
 export const isKnown = (userId: string) => knownIds.includes(userId)
 
-/** Whoever signs in by phone has an id that begins with the number. */
+/** The id of a user who signed in by phone begins with the number. */
 export function userWith(userId: string): User {
   const [phone = ''] = /^\d{11}/.exec(userId) ?? []
   const nickName = regulars[userId] ?? colleagues[userId] ?? `邻居${(phone || userId).slice(-4)}`
   return { userId, phone, nickName, avatarUrl: null }
 }
 
-/** Everybody by their id. Whoever signs in becomes one of them. */
+/** All users by id, including neighbours and closed accounts. */
 export const peopleOf = inWorld(() => {
   const people = [...neighbours.map((neighbour) => ({ ...neighbour })), ...knownIds.map(userWith)]
   return new Map(people.map((person) => [person.userId, person]))
@@ -85,7 +85,7 @@ export function findOrAdd(world: World, userId: string) {
   return person
 }
 
-/** Whom a token stands for: nobody once the account is closed. */
+/** Adds the user if needed. Returns null for a guest or a closed account. */
 export function accountWith(world: World, userId: string | null) {
   const person = userId ? findOrAdd(world, userId) : null
   return person?.isClosed ? null : person
@@ -94,14 +94,13 @@ export function accountWith(world: World, userId: string | null) {
 export const ownerOf = (world: World, phone: string) =>
   [...peopleOf(world).values()].find((person) => person.phone === phone)
 
-/** Whoever gets a number that somebody else has given up is another person, with an id of their own. */
+/** A number whose former owner has changed it gets a new user id. */
 export function newResident(world: World, phone: string) {
   let userId = phone
   while (peopleOf(world).has(userId)) userId += '0'
   return findOrAdd(world, userId)
 }
 
-/** Those who still have an account. */
 export const residentsOf = (world: World) => [...peopleOf(world).values()].filter(({ isClosed }) => !isClosed)
 
 export const closeAccount = (world: World, userId: string) =>
@@ -113,12 +112,12 @@ export const closeAccount = (world: World, userId: string) =>
     isClosed: true,
   })
 
-/** These neighbours follow everybody who was here before. */
+/** These neighbours follow all sample users and all neighbours. */
 const isKeen = (userId: string) => /^n\d+$/.test(userId) && Number(userId.slice(1)) % 3 !== 1
 
 export const isNeighbour = (userId: string) => neighbours.some((neighbour) => neighbour.userId === userId)
 
-/** Whom a user has chosen to follow. */
+/** Ids that a user follows. */
 const chosenBy = eachInWorld((userId) => {
   const known = [...neighbours.slice(0, 5).map((neighbour) => neighbour.userId), ...Object.keys(regulars)]
   return new Set(isKnown(userId) ? known : [])
@@ -137,14 +136,14 @@ export const followedBy = (world: World, userId: string) =>
 export const fansOf = (world: World, userId: string) =>
   residentsOf(world).filter((person) => follows(world, person.userId, userId))
 
-/** As the platform numbers it: 0 none, 1 following, 2 mutual, 3 follows the caller. */
+/** 0: none, 1: following, 2: mutual, 3: follows the caller. */
 export function relationTo({ world, user }: Call, { userId }: User) {
   if (!user) return null
   const [none, following] = follows(world, userId, user.userId) ? [3, 2] : [0, 1]
   return follows(world, user.userId, userId) ? following : none
 }
 
-/** A person as the caller sees them beside what they have written. */
+/** The author of a post or comment, with the caller's relation to them. */
 export function authorFor(call: Call, author: User) {
   const { userId, nickName, avatarUrl } = peopleOf(call.world).get(author.userId) ?? author
   return { userId, nickName, avatarUrl, relation: relationTo(call, author) }

@@ -19,11 +19,10 @@ import {
 export const postsBy = ({ world }: Call, { userId }: Pick<User, 'userId'>) =>
   postsOf(world).filter(({ author }) => author.userId === userId)
 
-/** Neighbours are known beyond this world. */
+/** Neighbours have followers outside the sample world too. */
 export const fanCountOf = ({ world }: Call, user: Pick<User, 'userId' | 'nickName'>) =>
   fansOf(world, user.userId).length + (isNeighbour(user.userId) ? user.nickName.length ** 4 : 0)
 
-/** A person as a row of a list. */
 const rowFor = (call: Call, user: User) => ({
   id: `f-${user.userId}`,
   showNickName: user.nickName,
@@ -34,7 +33,7 @@ const rowFor = (call: Call, user: User) => ({
   followCount: fanCountOf(call, user),
 })
 
-/** What somebody is to the community, as the platform numbers it: staff 6, organiser 10, lecturer 11. */
+/** 6: staff, 10: organiser, 11: lecturer. */
 function identitiesOf({ world }: Call, user: User) {
   const isStaff = isKnown(user.userId)
   const isLecturer = isStaff || coursesOf(world).some(({ teacher }) => teacher === user.userId)
@@ -58,7 +57,7 @@ function profileOf(call: Call, user: User) {
   }
 }
 
-/** A page of people, each with the ids of who follows and who is followed. */
+/** A page of users. `idsFor` returns the ids of follower and followed. */
 function listOf(call: Call, people: User[], idsFor: (user: User) => object) {
   const page = pageOf(people, call.body)
   return { ...page, list: page.list.map((user) => ({ ...rowFor(call, user), ...idsFor(user) })) }

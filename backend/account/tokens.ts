@@ -1,4 +1,4 @@
-/** Tokens name their user, so that a session outlives a restart of the back end. */
+/** Tokens contain the user id, so that sessions survive a restart of the back end. */
 const pattern = /^(?:token|refresh|sig)-(\w+)-\w+$/
 let last = 0
 

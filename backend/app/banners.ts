@@ -1,7 +1,7 @@
 import type { Routes } from '../routes.ts'
 
 export const bannerRoutes: Routes = {
-  /** The first leads to the pages that no button leads to. */
+  /** The first banner opens the page with all links. */
   'POST /v1/banner/list': ({ body: { category }, origin }) =>
     [1, 2, 3].map((number) => ({
       id: `${category}${number}`,

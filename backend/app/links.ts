@@ -11,7 +11,7 @@ const withCode = async ([name, path]: [string, string]) =>
 const all = (features: Feature[], kind: 'links' | 'codes') =>
   features.flatMap((feature) => Object.entries(feature[kind] ?? {}))
 
-/** A web page that leads to what no button of the app leads to. */
+/** A web page with the links and codes of all features. */
 export const linkRoutes = (features: Feature[]): Routes => ({
   'GET /web/links': async () => {
     const codes = await Promise.all(all(features, 'codes').map(withCode))

@@ -18,12 +18,11 @@ export const webPage = (title: string, body: string) =>
     'text/html; charset=utf-8',
   )
 
-/** In a browser tab of its own a page opens the app first. */
+/** In a browser tab of its own, the links open the app. */
 const script = `
   if (top === self)
     for (const link of document.links) link.href = '/?link=' + encodeURIComponent(link.href)`
 
-/** A page that leads into the app. */
 export const pageWithLinks = (title: string, body: string) =>
   webPage(title, `${body}<script>${script}</script>`)
 
@@ -31,7 +30,7 @@ export const addressOf = (path: string) => `vorneluser://page${path}`
 
 export const plain = (text: string) => text.replace(/<[^>]*>/g, ' ').replaceAll('<', '&lt;')
 
-/** What people see who were sent a link to something in the app. */
+/** The web page of a link that a user has shared. */
 export const sharedPage = (title: string, facts: Record<string, string>, text: string, path: string) =>
   pageWithLinks(
     plain(title),
@@ -48,7 +47,7 @@ const sections = (texts: Record<string, string>) =>
     .map(([title, text], index) => `<h2>${index + 1}. ${title}</h2><p>${text}</p>`)
     .join('')
 
-/** The platform's own web pages, which the app shows within itself. */
+/** Web pages that the app opens. */
 export const webPageRoutes: Routes = {
   'GET /web/userAgreement': () =>
     webPage(

@@ -3,16 +3,15 @@ import { peopleOf } from '../account/people.ts'
 import { Refusal } from '../routes.ts'
 import type { World } from '../world.ts'
 import { groupsOf, memberOf, type Group, type Member, type Role } from './groups.ts'
-import { say, tellConversations, windowsOf } from './talks.ts'
+import { addMessage, pushConversations, windowsOf } from './talks.ts'
 
-/** The owner first, then the administrators. */
 const ranks: Role[] = ['Owner', 'Admin', 'Member']
 const sortMembers = ({ members }: Group) =>
   members.sort((one, other) => ranks.indexOf(one.role) - ranks.indexOf(other.role))
 
 const nameOf = (world: World, account: string) => peopleOf(world).get(account)?.nickName ?? account
 
-/** The group itself says what has happened in it. */
+/** Adds a notice to a group's messages, such as who has joined. */
 export const tip = (
   world: World,
   group: Group,
@@ -21,7 +20,7 @@ export const tip = (
   accounts: string[] = [],
   changes = {},
 ) =>
-  say(world, group.members[0].account, `group_${group.groupId}`, {
+  addMessage(world, group.members[0].account, `group_${group.groupId}`, {
     id: randomUUID(),
     sender: '',
     content: {
@@ -48,7 +47,7 @@ export function createGroup(
     ...given,
   }
   groupsOf(world).set(group.groupId, group)
-  say(world, owner, `group_${group.groupId}`, {
+  addMessage(world, owner, `group_${group.groupId}`, {
     id: randomUUID(),
     sender: owner,
     content: { kind: 'custom', data: 'group_create', extension: '' } as { kind: string },
@@ -67,9 +66,9 @@ export function removeMembers(world: World, group: Group, operator: string, acco
   const removed = accounts.filter((account) => memberOf(group, account))
   const event = accounts.includes(operator) ? 'left' : 'removed'
   group.members = group.members.filter(({ account }) => !removed.includes(account))
-  if (event === 'removed') tellOfLoss(world, group, removed)
+  if (event === 'removed') pushGroupLost(world, group, removed)
   if (removed.length && group.members.length) tip(world, group, operator, event, removed)
-  tellConversations(world, removed)
+  pushConversations(world, removed)
 }
 
 export function setRole(world: World, group: Group, operator: string, account: string, isAdmin: boolean) {
@@ -80,15 +79,15 @@ export function setRole(world: World, group: Group, operator: string, account: s
   tip(world, group, operator, isAdmin ? 'madeAdmin' : 'unmadeAdmin', [account])
 }
 
-/** Those who may answer hear of it. */
-export const tellOfApplications = (world: World, { members }: Group) =>
+/** Only the owner and the administrators can handle applications. */
+export const pushApplications = (world: World, { members }: Group) =>
   members
     .filter(({ role }) => role !== 'Member')
     .forEach(({ account }) =>
       world.sockets.push(windowsOf(account), { module: 'CHAT', target: 'applications' }),
     )
 
-function tellOfLoss(world: World, { groupId: groupID }: Group, accounts: string[], isDismissed = false) {
+function pushGroupLost(world: World, { groupId: groupID }: Group, accounts: string[], isDismissed = false) {
   const data = { groupID, isDismissed }
   for (const account of accounts)
     world.sockets.push(windowsOf(account), { module: 'CHAT', target: 'groupLost', data })
@@ -97,6 +96,6 @@ function tellOfLoss(world: World, { groupId: groupID }: Group, accounts: string[
 export function dismiss(world: World, group: Group) {
   const [owner, ...others] = group.members.map(({ account }) => account)
   groupsOf(world).delete(group.groupId)
-  tellOfLoss(world, group, others, true)
-  tellConversations(world, [owner, ...others])
+  pushGroupLost(world, group, others, true)
+  pushConversations(world, [owner, ...others])
 }

@@ -10,7 +10,7 @@ const memberRecord = ({ world }: Call, { groupId }: Group, { account, role }: Me
   return { account, role, groupId, nickName: person?.nickName, avatarUrl: person?.avatarUrl }
 }
 
-/** A group as the platform keeps it. */
+/** A group as the platform's API returns it. The chat service has its own form. */
 const recordOf = (call: Call, group: Group) => ({
   id: `r-${group.groupId}`,
   groupId: group.groupId,
@@ -29,13 +29,13 @@ const recordOf = (call: Call, group: Group) => ({
   isInGroup: !!call.user && !!memberOf(group, call.user.userId),
 })
 
-/** A page of the groups that are meant by the query. */
+/** Returns a page of the groups that match the query. */
 const listOf =
-  (isMeant: (group: Group, query: Record<string, string>, userId: string) => boolean): Routes[string] =>
+  (matches: (group: Group, query: Record<string, string>, userId: string) => boolean): Routes[string] =>
   (call) => {
     const query = (call.body.query ?? {}) as Record<string, string>
     const found = [...groupsOf(call.world).values()].filter((group) =>
-      isMeant(group, query, call.user?.userId ?? ''),
+      matches(group, query, call.user?.userId ?? ''),
     )
     const page = pageOf(found, call.body)
     return { ...page, list: page.list.map((group) => recordOf(call, group)) }
@@ -73,7 +73,7 @@ export const groupChatRoutes: Routes = {
   [`POST ${path}/pagePublicGroupChatsOnHome`]: listOf(
     (group, { ownerAccount }) => group.isPublic && isOwnedBy(group, ownerAccount),
   ),
-  /** The groups of the property's staff that the caller is in. */
+  /** The caller's groups of the maintenance staff. */
   [`POST ${path}/queryMaintenanceSystemGroupChats`]: (call) => {
     const group = groupOf(call.world, 'g-staff')
     return memberOf(group, signedIn(call).userId) ? [recordOf(call, group)] : []

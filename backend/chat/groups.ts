@@ -15,18 +15,18 @@ export interface Group {
   introduction: string
   notification: string
   faceUrl: string | null
-  /** 0 nobody may join, 1 whoever is accepted, 2 everybody. */
+  /** 0: closed, 1: by approval, 2: open. */
   joinOption: number
   /** Shown on its owner's home page. */
   isPublic: boolean
-  /** 1 of a course, 2 of an activity. */
+  /** 1: of a course, 2: of an activity. */
   businessType?: number
-  /** Missing for the sample groups, which are older. */
+  /** The sample groups have none. */
   createTime?: string
   members: Member[]
 }
 
-/** The same groups for the platform's calls and for the chat service. */
+/** Shared by the platform's API and the chat service. */
 export const groupsOf = inWorld(
   () => new Map<string, Group>(sampleGroups().map((group) => [group.groupId, group])),
 )
@@ -37,7 +37,6 @@ export interface Application {
   handleStatus: number
   handleResult: number
 }
-/** Who has asked to join which group. */
 export const applicationsOf = inWorld((): Application[] => [
   { groupID: 'g-parcels', fromUser: 'n3', handleStatus: 0, handleResult: 0 },
 ])

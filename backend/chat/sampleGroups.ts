@@ -9,7 +9,7 @@ const members = (owner: string, admins: string[], others: string[]) => {
 
 const picture = (name: string) => `/api/picture/group-${name}`
 
-/** Of each kind one: open, on request, closed, a course's, the property staff's; and one with a long past. */
+/** A group of each kind: open, by approval, closed, of a course and of the maintenance staff. */
 export const sampleGroups = (): Group[] => [
   {
     groupId: 'g-breakfast',

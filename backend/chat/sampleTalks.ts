@@ -3,7 +3,7 @@ import type { Message } from './talks.ts'
 const minute = 60
 const day = 24 * 60 * minute
 
-/** Ends so many seconds ago, with a minute or so between two messages. */
+/** `ended` is the age of the last message in seconds. */
 function talk(name: string, ended: number, said: [sender: string, content: string | object][]): Message[] {
   const now = Math.floor(Date.now() / 1000)
   return said.map(([sender, content], index) => ({
@@ -33,7 +33,7 @@ const runnerTexts = [
   '第 100 次打卡！',
 ]
 
-/** Several years of a busy group. */
+/** Several years of a busy group, with a message every three hours. */
 const longTalk = (length: number): Message[] => {
   const now = Math.floor(Date.now() / 1000)
   return Array.from({ length }, (_, index) => ({

@@ -1,5 +1,5 @@
 import { Refusal, type Call, type Routes } from '../routes.ts'
-import { addMembers, dismiss, removeMembers, setRole, tellOfApplications, tip } from './groupChanges.ts'
+import { addMembers, dismiss, removeMembers, setRole, pushApplications, tip } from './groupChanges.ts'
 import {
   applicationsOf,
   checkRole,
@@ -9,7 +9,7 @@ import {
   type Application,
   type Group,
 } from './groups.ts'
-import { answerFrom } from './neighbourAnswers.ts'
+import { replyAsNeighbour } from './neighbourReplies.ts'
 import {
   conversationFor,
   conversationsFor,
@@ -17,10 +17,10 @@ import {
   hide,
   historyFor,
   markRead,
-  placeOf,
+  stateOf,
   recall,
-  say,
-  tellConversations,
+  addMessage,
+  pushConversations,
 } from './talks.ts'
 import { peopleOf } from '../account/people.ts'
 
@@ -45,7 +45,7 @@ const changeableKeys = {
   joinOption: 'joinOption',
 }
 
-/** What the chat service's client asks of it. */
+/** Requests of the chat client, by name. */
 const operations: Record<string, Operation> = {
   login: () => null,
   getConversationList: ({ world, userId }) => conversationsFor(world, userId),
@@ -61,8 +61,8 @@ const operations: Record<string, Operation> = {
       const group = groupsOf(world).get(conversationID.slice('group_'.length))
       if (!group || !memberOf(group, userId)) throw new Refusal(10007, '你已不在群聊中，无法发送消息')
     }
-    const sent = say(world, userId, conversationID, { id, sender: userId, content })
-    answerFrom(world, userId, conversationID)
+    const sent = addMessage(world, userId, conversationID, { id, sender: userId, content })
+    replyAsNeighbour(world, userId, conversationID)
     return sent
   },
   recallMessage: ({ world, userId, input }) => recall(world, userId, input.conversationID, input.id),
@@ -117,7 +117,7 @@ const operations: Record<string, Operation> = {
     if (!application) throw new Refusal(10037, '该申请已被处理')
     Object.assign(application, { handleStatus: 1, handleResult: input.accepts ? 1 : 0 })
     if (input.accepts) addMembers(world, group, fromUser, [fromUser])
-    tellOfApplications(world, group)
+    pushApplications(world, group)
   },
   joinGroup({ world, userId, input }) {
     const group = groupOf(world, input.groupID)
@@ -131,7 +131,7 @@ const operations: Record<string, Operation> = {
     )
     if (isWaiting) return
     applications.unshift({ groupID: group.groupId, fromUser: userId, handleStatus: 0, handleResult: 0 })
-    tellOfApplications(world, group)
+    pushApplications(world, group)
   },
   quitGroup({ world, userId, input }) {
     const group = groupOf(world, input.groupID)
@@ -144,12 +144,12 @@ const operations: Record<string, Operation> = {
     dismiss(world, group)
   },
   setReceiveOption({ world, userId, input }) {
-    for (const id of input.ids as string[]) placeOf(world, userId, id).recvOpt = input.option
-    tellConversations(world, [userId])
+    for (const id of input.ids as string[]) stateOf(world, userId, id).recvOpt = input.option
+    pushConversations(world, [userId])
   },
 }
 
-/** The token of these calls is the user's chat signature. */
+/** The token of these requests is the user's chat signature. */
 export const serviceRoutes: Routes = Object.fromEntries(
   Object.entries(operations).map(([name, operation]) => [
     `POST /chat/${name}`,

@@ -5,30 +5,31 @@ import { groupsOf } from './groups.ts'
 import { sampleTalks } from './sampleTalks.ts'
 
 export interface Message {
-  /** Made by its sender. */
+  /** Created by the sender's client. */
   id: string
   /** In seconds. */
   timestamp: number
-  /** An account; "" for what the group itself tells. */
+  /** A user id, or "" for notices of the group. */
   sender: string
   content: { kind: string }
   isRecalled?: boolean
-  /** Who doesn't want to see it any more. */
+  /** Users who have deleted it for themselves. */
   deletedBy?: string[]
 }
 
-/** What has been said, the oldest first: under a group's id, or under the two accounts of a private talk. */
+/** Messages, oldest first, keyed by group id or by the two user ids of a private chat. */
 const talksOf = inWorld(() => new Map<string, Message[]>(sampleTalks()))
 
-/** How a user stands to a conversation, by its id. */
-interface Place {
-  /** How many messages the user has seen, and how many went with the conversation when it was deleted. */
+/** A user's state in a conversation. */
+interface ConversationState {
+  /** Number of messages that the user has read. */
   seen: number
+  /** Number of messages that the user has deleted with the conversation. */
   gone: number
-  /** 2: without a notification. */
+  /** 2: no notifications. */
   recvOpt: number
 }
-const placesOf = eachInWorld(() => new Map<string, Place>())
+const statesOf = eachInWorld(() => new Map<string, ConversationState>())
 
 const pair = (one: string, other: string) => [one, other].sort().join(' ')
 const keyOf = (userId: string, id: string) =>
@@ -41,28 +42,27 @@ export function talkOf(world: World, userId: string, id: string) {
   return talks.get(key)!
 }
 
-export function placeOf(world: World, userId: string, id: string): Place {
-  const places = placesOf(world, userId)
-  if (!places.has(id)) {
-    // Of the sample talks everything but the end has been seen.
+export function stateOf(world: World, userId: string, id: string): ConversationState {
+  const states = statesOf(world, userId)
+  if (!states.has(id)) {
+    // Only the last two messages of the sample chats are unread.
     const seen = Math.max(0, talkOf(world, userId, id).length - 2)
-    places.set(id, { seen, gone: 0, recvOpt: 0 })
+    states.set(id, { seen, gone: 0, recvOpt: 0 })
   }
-  return places.get(id)!
+  return states.get(id)!
 }
 
-/** Who hears of what happens in a conversation. */
 function membersOf(world: World, userId: string, id: string) {
   const group = groupsOf(world).get(id.replace('group_', ''))
   return group ? group.members.map(({ account }) => account) : [userId, id.replace('c2c_', '')]
 }
 
-/** The same conversation as another of its members knows it. */
+/** The id of the same conversation for another member. */
 const idFor = (member: string, userId: string, id: string) =>
   id.startsWith('group_') || member === userId ? id : `c2c_${userId}`
 
-/** A message as one of the conversation's members sees it. */
-function messageFor(world: World, userId: string, id: string, message: Message, place: number) {
+/** A message as a member of the conversation sees it. */
+function messageFor(world: World, userId: string, id: string, message: Message, index: number) {
   const { sender, isRecalled = false, deletedBy: _, ...rest } = message
   const person = peopleOf(world).get(sender)
   const other = id.replace('c2c_', '')
@@ -74,7 +74,7 @@ function messageFor(world: World, userId: string, id: string, message: Message, 
     nickName: person?.nickName ?? '',
     faceUrl: person?.avatarUrl ?? '',
     status: 'sent',
-    isRead: id.startsWith('c2c_') && placeOf(world, other, `c2c_${userId}`).seen > place,
+    isRead: id.startsWith('c2c_') && stateOf(world, other, `c2c_${userId}`).seen > index,
     isRecalled,
   }
 }
@@ -83,8 +83,8 @@ const isVisibleTo = (userId: string) => (message: Message) => !message.deletedBy
 
 export function conversationFor(world: World, userId: string, id: string) {
   const talk = talkOf(world, userId, id)
-  const { seen, gone, recvOpt } = placeOf(world, userId, id)
-  const last = talk.findLastIndex((message, place) => place >= gone && isVisibleTo(userId)(message))
+  const { seen, gone, recvOpt } = stateOf(world, userId, id)
+  const last = talk.findLastIndex((message, index) => index >= gone && isVisibleTo(userId)(message))
   const unread = talk
     .slice(seen)
     .filter(({ sender, isRecalled }) => sender && sender !== userId && !isRecalled)
@@ -103,7 +103,7 @@ export function conversationFor(world: World, userId: string, id: string) {
   }
 }
 
-/** Those with something to show, the newest first. */
+/** Conversations that have messages, newest first. */
 export function conversationsFor(world: World, userId: string) {
   const groups = [...groupsOf(world).values()].filter(({ members }) =>
     members.some(({ account }) => account === userId),
@@ -121,8 +121,8 @@ export function conversationsFor(world: World, userId: string) {
 
 export const windowsOf = (userId: string) => ({ path: '/socket/chat', userId })
 
-/** After any change a window gets all conversations of its user. */
-export const tellConversations = (world: World, userIds: string[]) =>
+/** Sends all conversations of these users to their open windows. */
+export const pushConversations = (world: World, userIds: string[]) =>
   userIds.forEach((userId) =>
     world.sockets.push(windowsOf(userId), {
       module: 'CHAT',
@@ -131,8 +131,8 @@ export const tellConversations = (world: World, userIds: string[]) =>
     }),
   )
 
-/** Sends messages of a conversation to the windows of all its members. */
-function tell(world: World, target: string, userId: string, id: string, messages: Message[]) {
+/** Sends new or changed messages and the updated conversations to all members. */
+function pushMessages(world: World, target: string, userId: string, id: string, messages: Message[]) {
   const talk = talkOf(world, userId, id)
   const members = membersOf(world, userId, id)
   for (const member of members) {
@@ -140,49 +140,49 @@ function tell(world: World, target: string, userId: string, id: string, messages
     const data = messages.map((message) => messageFor(world, member, own, message, talk.indexOf(message)))
     world.sockets.push(windowsOf(member), { module: 'CHAT', target, data })
   }
-  tellConversations(world, members)
+  pushConversations(world, members)
 }
 
-/** Keeps a message once, however often it is sent. */
-export function say(world: World, userId: string, id: string, message: Omit<Message, 'timestamp'>) {
+/** Adds a message, unless an earlier attempt has added it. */
+export function addMessage(world: World, userId: string, id: string, message: Omit<Message, 'timestamp'>) {
   const talk = talkOf(world, userId, id)
   let kept = talk.findLast((known) => known.id === message.id)
   if (!kept) {
     kept = { ...message, timestamp: Date.now() / 1000 }
-    const place = placeOf(world, userId, id)
-    for (const member of membersOf(world, userId, id)) placeOf(world, member, idFor(member, userId, id))
+    const state = stateOf(world, userId, id)
+    for (const member of membersOf(world, userId, id)) stateOf(world, member, idFor(member, userId, id))
     talk.push(kept)
-    if (message.sender === userId) place.seen = talk.length
-    tell(world, 'messages', userId, id, [kept])
+    if (message.sender === userId) state.seen = talk.length
+    pushMessages(world, 'messages', userId, id, [kept])
   }
   return messageFor(world, userId, id, kept, talk.indexOf(kept))
 }
 
 const pageSize = 15
 
-/** Some messages before a place in the talk, or the last ones. */
+/** The messages before an index, or the last ones. */
 export function historyFor(world: World, userId: string, id: string, before?: string) {
   const talk = talkOf(world, userId, id)
-  const { gone } = placeOf(world, userId, id)
+  const { gone } = stateOf(world, userId, id)
   const end = before === undefined ? talk.length : Number(before)
   const start = Math.max(gone, end - pageSize)
   const messages = talk
     .slice(start, end)
-    .map((message, index) => ({ message, place: start + index }))
+    .map((message, index) => ({ message, index: start + index }))
     .filter(({ message }) => isVisibleTo(userId)(message))
-    .map(({ message, place }) => messageFor(world, userId, id, message, place))
+    .map(({ message, index }) => messageFor(world, userId, id, message, index))
   return { messages, before: start > gone ? String(start) : null }
 }
 
-/** The other side of a private talk sees that its messages were read. */
+/** In a private chat, the sender sees that the messages were read. */
 export function markRead(world: World, userId: string, id: string) {
   const talk = talkOf(world, userId, id)
-  const place = placeOf(world, userId, id)
-  const read = talk.slice(place.seen).filter(({ sender }) => sender && sender !== userId)
-  place.seen = talk.length
+  const state = stateOf(world, userId, id)
+  const read = talk.slice(state.seen).filter(({ sender }) => sender && sender !== userId)
+  state.seen = talk.length
   if (!read.length) return
-  if (id.startsWith('c2c_')) tell(world, 'changedMessages', userId, id, read)
-  else tellConversations(world, [userId])
+  if (id.startsWith('c2c_')) pushMessages(world, 'changedMessages', userId, id, read)
+  else pushConversations(world, [userId])
 }
 
 const longestRecall = 120
@@ -199,17 +199,17 @@ export function recall(world: World, userId: string, id: string, messageId: stri
   if (Date.now() / 1000 - message.timestamp > longestRecall)
     throw new Refusal(20016, '超过2分钟的消息不能撤回')
   message.isRecalled = true
-  tell(world, 'changedMessages', userId, id, [message])
+  pushMessages(world, 'changedMessages', userId, id, [message])
 }
 
 export function hide(world: World, userId: string, id: string, messageId: string) {
   const message = ownMessage(world, userId, id, messageId)
   message.deletedBy = [...(message.deletedBy ?? []), userId]
-  tellConversations(world, [userId])
+  pushConversations(world, [userId])
 }
 
 export function deleteConversation(world: World, userId: string, id: string) {
-  const place = placeOf(world, userId, id)
-  place.seen = place.gone = talkOf(world, userId, id).length
-  tellConversations(world, [userId])
+  const state = stateOf(world, userId, id)
+  state.seen = state.gone = talkOf(world, userId, id).length
+  pushConversations(world, [userId])
 }

@@ -46,12 +46,12 @@ export const food: Feature = {
     'POST /v1/food/order/appendFood': submitDishes,
     'POST /v1/food/order/incrAppend': orderMore,
   },
-  hearers: {
+  messageHandlers: {
     'FOOD_IN_SHOP cartGet': cartOf,
     'FOOD_IN_SHOP appendState': appendState,
-    'FOOD_IN_SHOP cartClear': (heard) => {
-      emptyCart(heard)
-      pushCart(heard)
+    'FOOD_IN_SHOP cartClear': (message) => {
+      emptyCart(message)
+      pushCart(message)
     },
   },
   links: {

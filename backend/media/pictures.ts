@@ -1,7 +1,7 @@
 import { Resvg } from '@resvg/resvg-js'
 import { Raw, type Routes } from '../routes.ts'
 
-/** Sky, light, near and far colours that go well together. */
+/** Colours of sky, light, near and far. */
 const palettes = [
   ['#ffd9c7', '#fff4e3', '#f08a6e', '#c95b4f'],
   ['#bfe3ef', '#fdfbef', '#5fa8b8', '#2f6f86'],
@@ -14,7 +14,7 @@ const palettes = [
 ]
 type Palette = string[]
 
-/** Each fills a square of 60; the middle can be seen in every shape. */
+/** Drawn on a square of 60. The middle is visible in every aspect ratio. */
 const scenes: ((colors: Palette, turn: number) => string)[] = [
   // Hills under the sun.
   ([, light, near, far], turn) =>
@@ -57,7 +57,7 @@ const face = ([, light, near, far]: Palette, turn: number) =>
   `<circle cx="30" cy="26" r="11" fill="${light}"/><path d="M8 62a22 20 0 0 1 44 0Z" fill="${near}"/>
    <path d="M18 27a12 13 0 0 1 24 0q-${6 + turn * 10}-3-14-7-4 5-10 7Z" fill="${far}"/>`
 
-/** Numbers below 1 that are always the same for a name, whatever the shape. */
+/** Returns numbers below 1, always the same for a name, whatever its size. */
 function randomOf(name: string) {
   let state = [...name.replace(/^\d+x\d+-/, '')].reduce(
     (sum, char) => Math.imul(sum ^ char.charCodeAt(0), 16777619),
@@ -69,8 +69,8 @@ function randomOf(name: string) {
 const sane = (side: string) => Math.min(Math.max(Number(side), 1), 4000)
 
 /**
- * A picture of its own for any name. A name that begins with a width and height, as in "900x1200-river", has that
- * shape; "avatar-…" is a person. Asked with the storage's `imageView2/2/w/…`, it comes no wider than that.
+ * Draws a picture for any name. "900x1200-river" has that size, and "avatar-…" shows a person. The storage's query
+ * `imageView2/2/w/…` limits the width.
  */
 function draw(name: string, query: Record<string, string>) {
   const isPerson = name.startsWith('avatar-')
@@ -87,7 +87,7 @@ function draw(name: string, query: Record<string, string>) {
 
 const drawn = new Map<string, Buffer>()
 
-/** As a bitmap, like photos: browsers draw each SVG picture on the thread that the app runs on. */
+/** Like photos, bitmaps are decoded off the main thread; SVG pictures aren't. */
 function bitmapOf(svg: string) {
   const bitmap = drawn.get(svg) ?? new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng()
   drawn.set(svg, bitmap)

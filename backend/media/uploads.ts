@@ -7,7 +7,6 @@ interface StoredFile {
   type: string
 }
 
-/** What has been uploaded, by its name. */
 const filesOf = inWorld(() => new Map<string, StoredFile>())
 
 const json = (body: object, status = 200) => new Raw(JSON.stringify(body), undefined, status)
@@ -15,7 +14,7 @@ const encode = (value: string) => Buffer.from(value).toString('base64url')
 const newToken = () => `sample:${encode(randomUUID())}:${encode(JSON.stringify({ scope: 'media' }))}`
 const isToken = (token: unknown) => /^sample:[\w-]+:[\w-]+$/.test(String(token))
 
-/** The storage answers what the platform has told it to. The ending tells what kind of file an address leads to. */
+/** Keeps the file's extension: the app tells pictures and videos apart by it. */
 function keep({ world, origin }: Call, bytes: Buffer, { name, type }: Pick<File, 'name' | 'type'>) {
   const imgName = randomUUID() + (/\.\w+$/.exec(name) ?? '')
   filesOf(world).set(imgName, { bytes, type })
@@ -23,7 +22,7 @@ function keep({ world, origin }: Call, bytes: Buffer, { name, type }: Pick<File,
   return json({ key: imgName, hash, imgName, imgUrl: `${origin}/api/qiniu/files/${imgName}` })
 }
 
-/** Browsers ask for videos in pieces, or could not go to another place in them. */
+/** Supports range requests, which browsers need to seek in videos. */
 function serve({ world, path, headers }: Call) {
   const file = filesOf(world).get(path.replace(/^.*\//, ''))
   if (!file) return json({ error: 'Document not found' }, 404)
@@ -38,7 +37,7 @@ function serve({ world, path, headers }: Call) {
 const uploads = '/qiniu/buckets/media/objects/~/uploads'
 const parts = new Map<string, Buffer[]>()
 
-/** The cloud storage: it takes files whole or in parts, with a token of the platform, and serves them. */
+/** The cloud storage. Takes files whole or in parts, with an upload token of the platform. */
 export const uploadRoutes: Routes = {
   'GET /v2/qiniu/upToken': (call) => {
     signedIn(call)

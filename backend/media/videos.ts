@@ -4,11 +4,11 @@ import { Raw, type Routes } from '../routes.ts'
 const read = (shape: string) => readFileSync(new URL(`videos/${shape}.webm`, import.meta.url))
 const videos = { portrait: read('portrait'), landscape: read('landscape') }
 
-/** A boat on the sea for any name; "landscape" is a wide one. */
+/** Serves the same video for any name; "landscape" is a wide one. */
 export const videoRoutes: Routes = {
   'GET /video/*': ({ path, headers }) => {
     const video = path.endsWith('/landscape') ? videos.landscape : videos.portrait
-    // Players jump only within videos that come in parts.
+    // Players can seek only with range requests.
     const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []
     if (!from) return new Raw(video, 'video/webm', 200, { 'Accept-Ranges': 'bytes' })
     const last = Math.min(Number(to || Infinity), video.length - 1)

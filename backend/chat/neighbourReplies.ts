@@ -1,18 +1,18 @@
 import { randomUUID } from 'node:crypto'
 import type { World } from '../world.ts'
-import { markRead, say } from './talks.ts'
+import { addMessage, markRead } from './talks.ts'
 
 const texts = ['好呀！', '哈哈，真的吗', '等我一下，正在浇花', '那明天早上南门见', '收到～']
-let given = 0
+let sent = 0
 
-/** 林小满 reads what is written to her and answers, so that one person alone can try the chat. */
-export function answerFrom(world: World, userId: string, conversationID: string) {
+/** 林小满 reads and answers messages, so that the chat can be tried alone. */
+export function replyAsNeighbour(world: World, userId: string, conversationID: string) {
   if (conversationID !== 'c2c_n1') return
   const id = `c2c_${userId}`
   setTimeout(() => {
     markRead(world, 'n1', id)
-    const text = texts[given++ % texts.length]
-    say(world, 'n1', id, {
+    const text = texts[sent++ % texts.length]
+    addMessage(world, 'n1', id, {
       id: `n1-${randomUUID()}`,
       sender: 'n1',
       content: { kind: 'text', text } as { kind: string },
