@@ -80,6 +80,21 @@ test('a guest finds nothing of the user whose session has ended since the last s
   await expect(app.top.getByText('余额：')).toHaveCount(0)
 })
 
+test('the own page has loaded before a new user first opens it', async ({ app, page }) => {
+  await app.open('/login')
+  await app.top.getByPlaceholder('请输入手机号').fill('13900000000')
+  await app.top.getByPlaceholder('请输入验证码').fill('123456')
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '登录/注册' }).click()
+  await expect(app.top.getByRole('button', { name: '首页', exact: true })).toBeVisible()
+  await expect.poll(() => page.evaluate(() => localStorage['preferences/hasWallet'])).toBe('true')
+  await expect.poll(async () => (await app.requests('/v2/user/profile')).length).toBe(1)
+  await app.answer({ path: '*', delay: 5000, times: 99 })
+  await app.top.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(app.top.getByText('余额：')).toBeVisible({ timeout: 1000 })
+  await expect(app.top.getByRole('button', { name: /^\d+ 关注$/ })).toBeVisible({ timeout: 1000 })
+})
+
 test('only organisers go on to a new activity', async ({ app, page }) => {
   const start = async () => {
     await app.top.getByRole('button', { name: '发布', exact: true }).click()

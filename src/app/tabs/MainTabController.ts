@@ -1,14 +1,21 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { onBackHome } from '@/framework/navigation/backHome'
 import { globalSettings } from '@/data/globalSettings'
-import { messagesTab } from './mainTabItems'
+import { messagesTab, mineTab } from './mainTabItems'
 import { openLoginFromStart } from '@/session/routes'
 
 export class MainTabController extends BaseController {
   currentIndex = 0
+  /** A tab that loads before it is shown. */
+  earlyIndex?: number
 
   override onInit() {
     onBackHome(() => (this.currentIndex = 0))
+  }
+
+  /** Nothing is stored of the new user yet, so 我的 would open without a profile and a wallet. */
+  override onUserLogin() {
+    this.earlyIndex = mineTab
   }
 
   override onUserLogout() {

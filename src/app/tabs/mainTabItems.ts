@@ -54,6 +54,7 @@ export const mainTabItems: TabItem[] = [
 ]
 
 export const messagesTab = 2
+export const mineTab = 3
 
 /** What most people open soon: the tabs, and the pages behind cards. */
 const likelyPages = [
