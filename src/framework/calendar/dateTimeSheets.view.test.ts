@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, type Locator } from 'vitest/browser'
 import { formatDate } from '@/data/values'
 import { overlay } from '../overlays/overlay'
 import { wait } from '../timing/wait'
@@ -48,6 +48,33 @@ test('a start and then an end are chosen; a start that has passed or an end befo
     await button('14').last().click()
     await go('完成', () => !isThere('请选择结束时间')())
     expect(written(await times)).toEqual(['03-05 12:00', '03-05 14:00'])
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+/** Spins a wheel on to its last option, as a finger does that has left it. */
+function spin(option: Locator) {
+  const target = option.element()
+  const touchAt = (clientY: number) => [new Touch({ identifier: 0, target, clientX: 0, clientY })]
+  const send = (type: string, touches: Touch[]) =>
+    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+  send('touchstart', touchAt(200))
+  send('touchmove', touchAt(100))
+  send('touchend', [])
+}
+
+test('takes the time that a wheel is still turning to', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 5, 10, 58) })
+  try {
+    showOnPage()
+    const times = showDateTimeRangeSheet({})
+    await expect.element(button('下一步')).toBeVisible()
+    spin(button('11'))
+    await button('下一步').click()
+    spin(button('00').last())
+    await button('完成').click()
+    expect(written(await times)).toEqual(['03-05 23:00', '03-06 00:55'])
   } finally {
     vi.useRealTimers()
   }
