@@ -10,6 +10,8 @@ export class MediaListController extends BaseController {
   posts: Post[] = []
   index = 0
   private isLoadingMore = false
+  /** Ids of the videos whose recommendations have come. */
+  private readonly asked = new Set<string | null>()
   /** The last page of the author's videos that has come. */
   private userPage = 0
 
@@ -33,13 +35,10 @@ export class MediaListController extends BaseController {
   }
 
   private async loadMore() {
-    const last = this.posts.at(-1)
-    if (!last || this.isLoadingMore) return
+    if (!this.posts.length || this.isLoadingMore) return
     this.isLoadingMore = true
     try {
-      const more = await this.fetchMore(last)
-      const known = new Set(this.posts.map(({ id }) => id))
-      this.posts.push(...more.filter(({ id }) => !known.has(id)))
+      this.posts.push(...(await this.fetchMore()))
     } catch (error) {
       reportError(error)
     } finally {
@@ -47,11 +46,27 @@ export class MediaListController extends BaseController {
     }
   }
 
-  private async fetchMore({ id }: Post) {
+  private async fetchMore() {
     const uid = this.page.text('uid')
-    if (!uid) return fetchVideoRecommend(id)
+    if (!uid) return this.fetchRecommended()
     const videos = await fetchUserVideos(uid, this.userPage + 1)
     this.userPage++
-    return videos
+    return this.unknownOf(videos)
+  }
+
+  /** Asks about the last video and, while nothing new comes, about earlier ones. */
+  private async fetchRecommended() {
+    for (const [index, { id }] of this.posts.toReversed().entries()) {
+      if (index && this.asked.has(id)) continue
+      const videos = this.unknownOf(await fetchVideoRecommend(id))
+      this.asked.add(id)
+      if (videos.length) return videos
+    }
+    return []
+  }
+
+  private unknownOf(videos: Post[]) {
+    const known = new Set(this.posts.map(({ id }) => id))
+    return videos.filter(({ id }) => !known.has(id))
   }
 }

@@ -30,6 +30,22 @@ test('after a video come others, each time before the last one is in view', asyn
   expect(new Set(videos.posts.map(({ id }) => id)).size).toBe(videos.posts.length)
 })
 
+test('asks about earlier videos while the last ones bring nothing new', async () => {
+  const recommend = (...ids: string[]) =>
+    around.backend.answer({
+      path: '/v2/feed/status/videoRecommend',
+      body: { code: 200, data: { list: ids.map((id) => ({ id })) } },
+    })
+  for (const ids of ['bcd', 'abc', 'abd', 'ce', 'd']) await recommend(...ids)
+  const videos = await open({ id: 'a', detail: Post.make({ id: 'a' }) })
+  await expect.poll(() => videos.posts.length).toBe(4)
+  await videos.showAt(3)
+  expect(videos.posts.map(({ id }) => id).join('')).toBe('abcde')
+  await videos.showAt(4)
+  const asked = (await bodies('videoRecommend')).map(({ query }) => (query as { id: string }).id)
+  expect(asked.join('')).toBe('adcbe')
+})
+
 test('of a user’s videos the next page is asked for only after one has come, and none shows twice', async () => {
   const path = '/v2/feed/status/others'
   await around.backend.answer({ path, status: 500 })
