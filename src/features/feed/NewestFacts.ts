@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { now } from '@/framework/controllers/dataChanged'
 
 /**
  * What changes of records while pages show them, by their ids: from the newest answer that held the record, and from
@@ -6,6 +7,7 @@ import { reactive } from 'vue'
  */
 export class NewestFacts<R extends { id: string | null }, K extends keyof R> {
   private readonly facts = reactive(new Map()) as Map<string, Pick<R, K>>
+  private readonly loadedAt = new Map<string | null, number>()
 
   constructor(private readonly keys: readonly K[]) {}
 
@@ -17,11 +19,17 @@ export class NewestFacts<R extends { id: string | null }, K extends keyof R> {
     return this.facts.get(id ?? '')
   }
 
+  /** When the last response that held the record arrived. */
+  timeOf(id: string | null) {
+    return this.loadedAt.get(id) ?? 0
+  }
+
   /** To be called with every answer. */
   take(records: R[]) {
     for (const record of records) {
       const facts = Object.fromEntries(this.keys.map((key) => [key, record[key]])) as Pick<R, K>
       if (record.id) this.facts.set(record.id, facts)
+      this.loadedAt.set(record.id, now())
     }
   }
 

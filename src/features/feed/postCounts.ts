@@ -11,6 +11,7 @@ goWithSession({ onSignOut: () => counts.forget() })
 /** The likes that the server has told of last. */
 export const knownLikes = (post: Pick<Post, 'id' | 'likes' | 'isLike'>) => counts.known(post.id) ?? post
 export const commentsOf = (post: Post) => counts.of(post).comments ?? 0
+export const countsLoadedAt = (postId: string) => counts.timeOf(postId)
 export const viewsOf = (post: Post) => counts.of(post).viewsStr ?? '0'
 
 /** Once the server has taken comments, or removed some: a negative number. */

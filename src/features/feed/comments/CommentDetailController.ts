@@ -1,9 +1,9 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { whenGone } from '@/net/whenGone'
-import { addComments } from '../postCounts'
 import { PostComment } from '../postRecords'
 import { fetchSingleComment } from './commentRequests'
-import { noteThreads, repliesTo } from './commentThreads'
+import { noteThreads, repliesTo, threadLoadedAt } from './commentThreads'
+import { countComments } from './countComments'
 import { takeAway } from './writeComment'
 
 export class CommentDetailController extends BaseController {
@@ -18,9 +18,9 @@ export class CommentDetailController extends BaseController {
     const comment = await whenGone(fetchSingleComment(id, this.postId), () => {
       if (repliesTo(id) !== null) takeAway(this.postId, PostComment.make({ id }))
     })
-    // Others have answered since the post was loaded.
     const known = repliesTo(id)
-    if (known !== null) addComments(this.postId, (comment.replies ?? 0) - known)
+    // Others have replied since the thread was loaded.
+    if (known !== null) countComments(this.postId, (comment.replies ?? 0) - known, threadLoadedAt({ id }))
     noteThreads([comment])
     this.comment = comment
   }

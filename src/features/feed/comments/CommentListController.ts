@@ -5,7 +5,7 @@ import type { PostComment } from '../postRecords'
 import { fetchCommentReplies, fetchPostComments } from './commentRequests'
 import { isRemoved, noteThreads } from './commentThreads'
 
-const withMore: State[] = [State.inactive, State.loading, State.loadError]
+const withMore: State[] = [State.inactive, State.loading, State.loadError, State.networkError]
 
 /** The comments on a post or, with a `threadId`, the answers below one of them: a few at a time, the oldest first. */
 export class CommentListController extends PagedListController<PostComment> {
@@ -35,7 +35,7 @@ export class CommentListController extends PagedListController<PostComment> {
   }
 
   get hasMore() {
-    return !!this.items?.length && withMore.includes(this.pagingState.state)
+    return !!this.items && withMore.includes(this.pagingState.state)
   }
 
   /** The user's own new comment stands at the end, and stays there when others come. */

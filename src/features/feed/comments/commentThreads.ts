@@ -12,6 +12,8 @@ export const threadOf = (comment: PostComment) => threads.of(comment)
 /** As far as it is known; null for a comment that nobody has seen yet. */
 export const repliesTo = (id: string) => threads.known(id)?.replies ?? null
 
+export const threadLoadedAt = ({ id }: Pick<PostComment, 'id'>) => threads.timeOf(id)
+
 export const addReply = ({ id }: PostComment, reply: PostComment) =>
   threads.change(id, ({ replies, replyComments }) => ({
     replies: (replies ?? 0) + 1,

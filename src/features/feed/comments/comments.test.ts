@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
+import { now } from '@/framework/controllers/dataChanged'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { fetchPostDetail } from '../detail/postRequests'
@@ -8,8 +9,9 @@ import { addComments, commentsOf } from '../postCounts'
 import { PostComment } from '../postRecords'
 import { CommentDetailController } from './CommentDetailController'
 import { CommentListController } from './CommentListController'
-import { commentOnPost, removeComment } from './commentRequests'
+import { commentOnPost, removeComment, replyToComment } from './commentRequests'
 import { dropComment, threadOf } from './commentThreads'
+import { countReply } from './countComments'
 import { sendComment, sendReply } from './sendComment'
 
 const around = useBackend()
@@ -78,6 +80,38 @@ test('a removed comment leaves every list, and its post counts it no more', asyn
   addComments(postId, -1)
   await nextTick()
   expect([lists.map(ids), commentsOf(post)]).toEqual([[[], []], post.comments])
+})
+
+test('offers more comments after all that show were removed', async () => {
+  const quietPost = '10091'
+  for (const text of '一二三四五六七') await commentOnPost(quietPost, text)
+  const comments = open({ postId: quietPost })
+  await comments.loadList({ refresh: true })
+  comments.items!.forEach(dropComment)
+  await nextTick()
+  expect([ids(comments), comments.hasMore]).toEqual([[], true])
+  await comments.loadList()
+  expect(comments.items!.map(({ content }) => content).join('')).toBe('六七')
+})
+
+test('counts comments once that the post already counted when it was loaded again', async () => {
+  const quietPost = '10091'
+  const thread = await commentOnPost(quietPost, '有人拼车吗')
+  const post = await fetchPostDetail(quietPost)
+  await open({ postId: quietPost }).loadList({ refresh: true })
+  const page = standOnPage(new CommentDetailController(), { postsId: quietPost, commentId: thread.id })
+
+  await replyToComment('我', quietPost, thread.id!)
+  await page.loadAndMarkCompleted()
+  expect(commentsOf(post)).toBe(post.comments! + 1)
+
+  const since = now()
+  const reply = await replyToComment('还有我', quietPost, thread.id!)
+  await fetchPostDetail(quietPost)
+  await page.loadAndMarkCompleted()
+  countReply(quietPost, thread, reply, since)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect([commentsOf(post), threadOf(thread).replies]).toEqual([post.comments! + 2, 2])
 })
 
 test('behind a removed comment none is skipped', async () => {

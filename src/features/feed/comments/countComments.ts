@@ -1,0 +1,27 @@
+import { reportError } from '@/framework/reportError'
+import { withRequestDefaults } from '@/net/requestDefaults'
+import { fetchPostDetail } from '../detail/postRequests'
+import { addComments, countsLoadedAt } from '../postCounts'
+import type { PostComment } from '../postRecords'
+import { fetchSingleComment } from './commentRequests'
+import { addReply, noteThreads, threadLoadedAt } from './commentThreads'
+
+/**
+ * Adds comments to their post's count that were written since a time, or subtracts removed ones. If the post was loaded
+ * later, only the server knows whether its count includes them.
+ */
+export function countComments(postId: string, added: number, since: number) {
+  if (!added) return
+  if (countsLoadedAt(postId) <= since) addComments(postId, added)
+  else void askQuietly(() => fetchPostDetail(postId))
+}
+
+/** The same for a reply and its thread. */
+export function countReply(postId: string, thread: PostComment, reply: PostComment, since: number) {
+  if (threadLoadedAt(thread) <= since) addReply(thread, reply)
+  else void askQuietly(async () => noteThreads([await fetchSingleComment(thread.id ?? '', postId)]))
+  countComments(postId, 1, since)
+}
+
+const askQuietly = (ask: () => Promise<unknown>) =>
+  withRequestDefaults({ quiet: true }, ask).catch(reportError)
