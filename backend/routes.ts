@@ -82,5 +82,5 @@ export function rowsAfter<T extends { time: Date }>(
 }
 
 /** Makes the "/api/…" addresses of the sample world absolute, also in comma-separated lists. */
-export const withAddresses = (answer: unknown, origin: string) =>
-  JSON.stringify(answer).replace(/(?<=[",])\/api\//g, `${origin}/api/`)
+export const withAddresses = (response: unknown, origin: string) =>
+  JSON.stringify(response).replace(/(?<=[",])\/api\//g, `${origin}/api/`)

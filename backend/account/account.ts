@@ -1,4 +1,4 @@
-import { hasEnded } from '../activities/activityAnswers.ts'
+import { hasEnded } from '../activities/activityResponses.ts'
 import { activitiesOf } from '../activities/sampleActivities.ts'
 import { callOffActivity } from '../activities/signUps.ts'
 import { postsOf } from '../feed/samplePosts.ts'

@@ -3,13 +3,13 @@ import { sharedPage } from '../app/webPages.ts'
 import { postsOf } from '../feed/samplePosts.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler } from '../routes.ts'
 import type { World } from '../world.ts'
-import { answerOf, hasEnded, sessionAnswer, ticketAnswer, ticketsOf } from './activityAnswers.ts'
+import { responseOf, hasEnded, sessionResponse, ticketResponse, ticketsOf } from './activityResponses.ts'
 import { checkInRoutes } from './checkIn.ts'
 import { activitiesOf, Kind, type Activity } from './sampleActivities.ts'
 import { hasJoined, participantsOf, reviewRefund, signUp } from './signUps.ts'
 import { writingRoutes } from './writing.ts'
 
-/** By its id, or by that under which a post names it. */
+/** Finds an activity by its own id, or by "a" and the id of a post that names it. */
 function find(world: World, id: string) {
   const named = postsOf(world).find((post) => `a${post.id}` === id)?.activity
   const activity = activitiesOf(world).find((activity) => activity.id === id || activity.name === named)
@@ -21,7 +21,7 @@ interface Search {
   activityName?: string
   queryDate?: string
   businessType?: number | string
-  /** 1 free, 0 to be paid for, -1 either. */
+  /** 1: free, 0: with a price, -1: either. */
   free?: number
   userId?: string
   communityId?: string
@@ -44,13 +44,13 @@ function isFound(activity: Activity, search: Search) {
 }
 
 const listOf =
-  (isMeant: (activity: Activity, call: Call) => boolean): Handler =>
+  (matches: (activity: Activity, call: Call) => boolean): Handler =>
   (call) => {
     const found = activitiesOf(call.world).filter(
-      (activity) => !activity.isCalledOff && isMeant(activity, call),
+      (activity) => !activity.isCalledOff && matches(activity, call),
     )
     const page = pageOf(found, call.body)
-    return { ...page, list: page.list.map((activity) => answerOf(call, activity)) }
+    return { ...page, list: page.list.map((activity) => responseOf(call, activity)) }
   }
 
 const [all, ended] = [-1, 9]
@@ -80,14 +80,14 @@ export const activities: Feature = {
       const isInState = state === all || hasEnded(activity) === (state === ended)
       return hasJoined(call, activity) && isInState && isFound(activity, search)
     }),
-    'POST /v2/activity/info': (call) => answerOf(call, find(call.world, call.body.id)),
+    'POST /v2/activity/info': (call) => responseOf(call, find(call.world, call.body.id)),
     'POST /v2/activity/session/listByActivityId': ({ world, body }) => {
       const activity = find(world, body.activityId)
-      return activity.sessions.map((session, index) => sessionAnswer(activity, session, index))
+      return activity.sessions.map((session, index) => sessionResponse(activity, session, index))
     },
     'POST /v2/activity/ticket/listBySessionId': ({ world, body }) => {
       const sessions = activitiesOf(world).flatMap(({ sessions }) => sessions)
-      return sessions.find(({ sessionId }) => sessionId === body.sessionId)?.tickets.map(ticketAnswer)
+      return sessions.find(({ sessionId }) => sessionId === body.sessionId)?.tickets.map(ticketResponse)
     },
     'POST /v2/activity/order/createOrder': (call) => {
       const { activityId, sessionId, ticketId } = call.body
@@ -109,7 +109,7 @@ export const activities: Feature = {
     'GET /web/activity': (call) => {
       const activity = find(call.world, call.query.id)
       const { id, name, content, place, kind } = activity
-      const { showFormatTime, price } = answerOf(call, activity)
+      const { showFormatTime, price } = responseOf(call, activity)
       const facts = {
         时间: showFormatTime,
         地点: [...new Set([place.name, place.address, place.detailAddress])].filter(Boolean).join(' '),

@@ -4,7 +4,7 @@ import type { Call, Routes } from '../routes.ts'
 import { Kind } from './sampleActivities.ts'
 import { allSignUps } from './signUps.ts'
 
-/** Voluntary work has no tickets. */
+/** Voluntary work has no check-in. */
 const usableTickets = ({ world }: Call) =>
   allSignUps(world).filter(
     ({ order: { status, details } }) => status === 2 && details.businessType !== Kind.publicWelfare,
@@ -20,7 +20,7 @@ function checkInPage(call: Call) {
   return webPage('活动签到', `<p>点一张票，为参加者签到。</p>${tickets.join('')}`)
 }
 
-/** Stands in for the organiser's scanner: participants can review an activity once they were checked in. */
+/** Replaces the organiser's scanner. Participants can review an activity after the check-in. */
 export const checkInRoutes: Routes = {
   'GET /web/checkIn': checkInPage,
   'POST /web/checkIn': (call) => {

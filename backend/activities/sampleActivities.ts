@@ -2,13 +2,12 @@ import { neighbours } from '../account/people.ts'
 import { daysFromNow, daysUntil } from '../days.ts'
 import { inWorld } from '../world.ts'
 
-/** What an activity is for, as the platform numbers it. */
 export const Kind = { ordinary: 1, publicWelfare: 2, community: 3, communityDay: 4 }
 
 export interface Ticket {
   id: string
   name: string
-  /** For one person: yuan, or the hours that voluntary work brings. */
+  /** Per person: yuan, or service hours for voluntary work. */
   price: number
   places: number
   left: number
@@ -28,17 +27,17 @@ export interface Activity {
   content: string
   pictures: string[]
   kind: number
-  /** The community that offers it, unless it is open to all. */
+  /** The community that offers it. Missing if it is open to all. */
   communityId?: string
-  /** The union whose activity it is, if it is one's. */
+  /** The union that it belongs to. */
   unionsId?: string
-  /** The user who offers it. */
+  /** A user id. */
   organiser: string
   place: Record<string, string>
-  /** The venue in which it takes place, if it is one. */
+  /** The venue that it takes place in, if that can be booked. */
   zoneId?: string
   sessions: Session[]
-  /** How many people one user can sign up; -1 for any number. */
+  /** Number of people that one user can sign up, or -1 for any number. */
   limit: number
   phone: string
   isCalledOff?: boolean
@@ -51,11 +50,10 @@ interface Sample {
   unionsId?: string
   content?: string
   price?: number
-  /** In how many days it takes place, or on which day of the week, and at what hour. */
+  /** Days from today, or a day of the week. */
   day: number | string
   hour: number
   hours?: number
-  /** The tiers of its tickets, each with how many places there are and how many are left. */
   tiers?: [name: string, price: number, places: number, left: number][]
   sessionNames?: string[]
   limit?: number
@@ -161,7 +159,7 @@ const unionSamples: Sample[] = [
   { ...ofUnion, name: '步法入门', day: -8, hour: 19, tiers: [['学员', 0, 8, 0]] },
 ]
 
-/** Where most things take place, and all venues are. */
+/** The place of most activities and of all venues. */
 export const centre = {
   lon: '113.3245',
   lat: '23.1064',
@@ -214,10 +212,10 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
   }
 }
 
-/** Has proved who they are, and so may organise. */
+/** May organise activities, because their identity is verified. */
 const organiser = '13900000000'
 
-/** All of them, the newest first. "1" and those after it are well known; every neighbour offers some more. */
+/** Newest first. The samples have the ids "1" and up; every neighbour offers some of them again later. */
 export const activitiesOf = inWorld((): Activity[] => [
   ...samples.map((sample, index) =>
     activityOf(sample, String(index + 1), index % 3 ? neighbours[index].userId : organiser),

@@ -16,7 +16,7 @@ const places = async (ask: Ask, sessionId = 'u1-1') =>
   (await ask('/v2/activity/ticket/listBySessionId', { sessionId }))[0].inventory
 const refund = (ask: Ask, orderNo: string) => ask('/v2/activity/order/refundApply', { orderNo })
 
-test('an activity that is called off gives everybody their money back, and says so', async () => {
+test('refunds and notifies the participants of a cancelled activity', async () => {
   const [guest, host, late] = [as(neighbour), as(organiser), as('13700000000')]
   const before = await balance(host)
   const paid = await signUp(guest, neighbour)
@@ -37,7 +37,7 @@ test('an activity that is called off gives everybody their money back, and says 
   await expect(signUp(guest, neighbour)).rejects.toThrow('活动已取消')
 })
 
-test('after a change guests read the new time, and who gives up still leaves a place', async () => {
+test('shows a changed time in existing orders, and frees a place after a refund', async () => {
   const [guest, host] = [as(neighbour), as(organiser)]
   const { orderNo, pay, order } = await signUp(guest, neighbour)
   await pay()
@@ -66,13 +66,13 @@ test('after a change guests read the new time, and who gives up still leaves a p
 })
 
 test.each([
-  ['of somebody who signs in waits for them', match, 6],
+  ['waits for an organiser who can sign in', match, 6],
   [
-    'of a neighbour is granted by itself',
+    'is granted automatically for a neighbour’s activity',
     { activityId: '2', sessionId: '2-1', ticketId: '2-1-1', peoples: 1 },
     7,
   ],
-])('a refund for an activity %s', async (_, place, status) => {
+])('a refund %s', async (_, place, status) => {
   const guest = as(neighbour)
   const { orderNo, pay, order } = await signUp(guest, neighbour, place)
   await pay()
@@ -81,17 +81,17 @@ test.each([
   expect((await order()).orderStatus).toBe(status)
 })
 
-/** Of the neighbour, for activity 1: one awaits payment, one is paid. */
+/** Sample tickets of the neighbour for activity 1. */
 const [unpaidTicket, paidTicket] = ['202612010100000001', '202612010100000002']
 
-test('a sample ticket gives its places back when it is cancelled', async () => {
+test('frees the places of a cancelled sample ticket', async () => {
   const guest = as(neighbour)
   const before = await places(guest, '1-2')
   await guest('/v2/activity/order/cancel', { orderNo: unpaidTicket })
   expect(await places(guest, '1-2')).toBe(before + 2)
 })
 
-test('holders of sample tickets are told when the activity is called off', async () => {
+test('notifies holders of sample tickets when the activity is cancelled', async () => {
   const guest = as(neighbour)
   await as(organiser)('/v2/activity/cancel?id=1')
   const { list } = await guest('/v1/feed/msg/list', { cursor: '', count: 2, types: ['system'] })
@@ -103,7 +103,7 @@ test('holders of sample tickets are told when the activity is called off', async
   expect([await status(unpaidTicket), await status(paidTicket)]).toEqual([0, 7])
 })
 
-test('the organiser decides about the refund of a sample ticket', async () => {
+test('lets the organiser review the refund of a sample ticket', async () => {
   const [guest, host] = [as(neighbour), as(organiser)]
   await refund(guest, paidTicket)
   vi.advanceTimersByTime(30_000)

@@ -2,7 +2,7 @@ import { isNeighbour, neighbours, peopleOf } from '../account/people.ts'
 import { announce } from '../feed/feedMessages.ts'
 import { askForRefund, callOff, isCalledOff, newOrder, payOrder } from '../orders/order.ts'
 import { ordersOf } from '../orders/orders.ts'
-import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { take } from '../orders/takes.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { passOn } from '../wallet/wallet.ts'
@@ -12,7 +12,7 @@ import { shownOf, ticketDetails } from './ticketDetails.ts'
 
 const orderType = 1
 
-/** The users who signed up, by their orders. Some neighbours have from the start. */
+/** Orders and the users who placed them. Three neighbours have signed up from the start. */
 const signUpsOf = inWorld((world) => {
   const activity = activitiesOf(world).find(({ id }) => id === '1')!
   const [session] = activity.sessions
@@ -36,7 +36,7 @@ const signUpsOf = inWorld((world) => {
   )
 })
 
-/** Includes the sample orders, which are only made when somebody asks for them. */
+/** Includes the sample orders, which are created on first use. */
 export function allSignUps(world: World) {
   const signUps = new Map(signUpsOf(world))
   for (const user of peopleOf(world).values())
@@ -47,7 +47,7 @@ export function allSignUps(world: World) {
 const signUpsFor = (world: World, { id }: Activity) =>
   allSignUps(world).filter(({ order }) => order.details.activityId === id)
 
-/** How many people the caller has signed up. */
+/** Number of people that the caller has signed up. */
 export const placesOf = ({ world, user }: Call, { id }: Activity) =>
   [...signUpsOf(world)]
     .filter(
@@ -55,7 +55,7 @@ export const placesOf = ({ world, user }: Call, { id }: Activity) =>
     )
     .reduce((sum, [{ details }]) => sum + Number(details.peoples), 0)
 
-/** What the caller takes part in, also by the orders that everybody has from the start. */
+/** The caller's paid sign-ups, including sample orders. */
 const joinedBy = (call: Call) =>
   ordersOf(call.world, signedIn(call)).filter(
     (order) => order.type === orderType && order.status > 1 && !isCalledOff(order),
@@ -74,16 +74,16 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
     totalAmount: isVoluntary ? 0 : Math.round(ticket.price * peoples * 100) / 100,
     coupons: call.body.couponOrderNos,
     details: ticketDetails(activity, session, ticket, peoples),
-    // No neighbour signs in to decide.
+    // Neighbours can't sign in to review a refund.
     isRefundReviewed: !isNeighbour(activity.organiser),
     onPaid: (order) => passOn(call.world, order, activity.organiser, '活动', activity.name),
     takes: [take(ticket, 'left', peoples, '余票不足，请减少人数或选择其他票档')],
   })
   signUpsOf(call.world).set(order, user.userId)
-  return answerTo(order)
+  return orderResponse(order)
 }
 
-/** Whoever takes part sees what the organiser has changed. */
+/** Shows the organiser's changes in existing orders. */
 export function renewOrders(world: World, activity: Activity) {
   for (const { order } of signUpsFor(world, activity)) {
     const session = activity.sessions.find(({ sessionId }) => sessionId === order.details.sessionId)
@@ -91,7 +91,7 @@ export function renewOrders(world: World, activity: Activity) {
   }
 }
 
-/** Whoever would have taken part gets their money back, and is told. */
+/** Refunds and notifies everybody who has signed up. */
 export function callOffActivity(world: World, activity: Activity) {
   activity.isCalledOff = true
   const [unpaid, usable, refunding] = [1, 2, 6]
@@ -107,13 +107,13 @@ export function callOffActivity(world: World, activity: Activity) {
   }
 }
 
-/** What the caller has booked of what their community offers. */
+/** The caller's sign-ups for activities of a community. */
 export const bookedInCommunity = (call: Call, communityId: string, businessType: number) =>
   joinedBy(call).filter(
     ({ details }) => details.communityId === communityId && details.businessType === businessType,
   )
 
-/** Those whose orders are in one of the states, the newest first. */
+/** Sign-ups whose orders have one of the states, newest first. */
 export const participantsOf = (call: Call, activity: Activity, states: number[]) =>
   signUpsFor(call.world, activity)
     .filter(({ order }) => states.includes(order.status))
@@ -124,7 +124,7 @@ export const participantsOf = (call: Call, activity: Activity, states: number[])
       return { nickName, avatarUrl, mobile: phone, orderNo, addTime, price, orderStatus }
     })
 
-/** The organiser grants a refund (1) or refuses it (2). */
+/** `checkState` 1 grants the refund, 2 refuses it. */
 export function reviewRefund({ world, body }: Call) {
   const found = allSignUps(world).find(({ order }) => order.orderNo === body.orderNo)
   if (found?.order.status !== 6) throw new Refusal(500, '该退款已处理')

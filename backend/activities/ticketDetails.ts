@@ -1,7 +1,7 @@
 import { timeOf } from '../days.ts'
 import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 
-/** The part of a sign-up's order that changes with the activity. */
+/** The details of an order that change with the activity. */
 export const shownOf = (activity: Activity, session: Session) => ({
   activityName: activity.name,
   activityImg: activity.pictures[0],
@@ -20,6 +20,6 @@ export const ticketDetails = (activity: Activity, session: Session, ticket: Tick
   enabledRefund: activity.kind === Kind.publicWelfare ? 0 : 1,
   businessType: activity.kind,
   communityId: activity.communityId,
-  /** Where participants review it. */
+  /** Reviews of activities are stored under this shop. */
   shopId: '11',
 })

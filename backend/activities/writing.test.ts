@@ -4,7 +4,7 @@ import { useSampleWorld } from '../testWorld.ts'
 const as = useSampleWorld()
 const [organiser, administrator, member] = ['13900000000', '13700000000', 'n1']
 
-test('whoever manages a union changes its activities, which stay their organiser’s; members don’t', async () => {
+test('lets only managers of a union edit its activities, and keeps their organiser', async () => {
   const change = {
     id: 'u2',
     activityName: '周四练球',

@@ -2,7 +2,7 @@ import { peopleOf, type User } from '../account/people.ts'
 import { venues } from '../booking/sampleVenues.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
-import { isRunBy } from './activityAnswers.ts'
+import { isRunBy } from './activityResponses.ts'
 import { activitiesOf, centre, Kind, type Activity } from './sampleActivities.ts'
 import { callOffActivity, renewOrders } from './signUps.ts'
 
@@ -20,7 +20,6 @@ interface Written {
   zone: Record<string, string> | null
   zoneId: string | null
   businessType?: number
-  /** The union whose activity it is. */
   unionsId?: string
   communityIds?: string[]
 }
@@ -36,16 +35,16 @@ function findDraft(call: Call) {
   return draft
 }
 
-/** Seconds or milliseconds since 1970, as either editor sends them. */
+/** One editor sends seconds, the other milliseconds. */
 const dateOf = (time: string | number) => new Date(Number(time) * (String(time).length > 10 ? 1 : 1000))
 
-/** Pictures come by their address or by their name. */
+/** Pictures are sent as an address or a file name. */
 function addressOf(picture: string) {
   if (/^https?:/.test(picture)) return picture
   return picture.startsWith('picture/') ? `/api/${picture}` : `/api/qiniu/files/${picture}`
 }
 
-/** What an organiser has written becomes an activity with a session and a ticket, so that people can join. */
+/** Creates an activity with one session and one ticket from the editor's data. */
 function activityOf(call: Call, id: string, organiser: User): Activity {
   const written = call.body as unknown as Written
   const { activityName, startTime, endTime } = written
@@ -93,7 +92,7 @@ function findOwn(call: Call, id: string) {
   return activity
 }
 
-/** The session and its ticket stay the ones that people have booked. */
+/** Keeps the session and the ticket, because existing orders refer to them. */
 function change(call: Call) {
   const activity = findOwn(call, call.body.id)
   const organiser = peopleOf(call.world).get(activity.organiser)!

@@ -1,6 +1,6 @@
 import type { Feature } from '../feature.ts'
 import { isCalledOff } from '../orders/order.ts'
-import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
 import {
   newBooking,
@@ -69,7 +69,7 @@ function book(call: Call) {
   })
   const isOpen = !!body.confer
   bookingsOf(world).push(newBooking(world, { venue, date, sessionIds, holderId: userId, order, isOpen }))
-  return answerTo(order)
+  return orderResponse(order)
 }
 
 const terms = [

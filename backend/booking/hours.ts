@@ -6,25 +6,24 @@ import type { Call } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
 import { infoOf, sampleHours, venues, type Venue } from './sampleVenues.ts'
 
-/** Part of somebody's hours that another user takes over. */
+/** Hours of a booking that another user wants to take over. */
 export interface Negotiation {
   takerId: string
   hours: number
   order: Order
-  /** By the holder. */
+  /** Agreed by the holder. */
   isAgreed: boolean
 }
 
-/** Hours of a venue that somebody has booked. */
 export interface Booking {
   venue: Venue
   date: string
   sessionIds: string[]
   holderId: string
   order: Order
-  /** The holder would give some away. */
+  /** The holder accepts negotiations. */
   isOpen: boolean
-  /** The newest first. One whose order was called off has failed. */
+  /** Newest first. A negotiation whose order was called off has failed. */
   negotiations: Negotiation[]
 }
 
@@ -35,10 +34,10 @@ interface Hours {
   duration: number
 }
 
-/** Long enough for its holder to give some of it away. */
+/** Long enough to share with another user. */
 export const evening: Hours = { sessionId: '18', name: '晚场', start: 18, duration: 4 }
 
-/** A day has single hours, and the evening as a whole. */
+/** Single hours, and the evening as a whole. */
 export const sessionsOfDay: Hours[] = [
   ...[9, 10, 11, 13, 14, 15, 16, 17].map((start) => ({
     sessionId: String(start),
@@ -58,7 +57,7 @@ export function dayAfterToday(days: number) {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days).toLocaleDateString('sv')
 }
 
-/** The next four weeks, closed on one day of each. */
+/** The next four weeks. The venue is closed on one day of each week. */
 export const daysOf = ({ id }: Venue) =>
   Array.from({ length: 28 }, (_, index) => ({
     date: dayAfterToday(index),
@@ -66,7 +65,7 @@ export const daysOf = ({ id }: Venue) =>
     zoneId: id,
   }))
 
-/** What both kinds of orders show. */
+/** Details of both booking and negotiation orders. */
 export const shownOf = (venue: Venue, date: string, sessions: Hours[]) => ({
   zoneId: venue.id,
   zoneName: venue.name,
@@ -77,16 +76,16 @@ export const shownOf = (venue: Venue, date: string, sessions: Hours[]) => ({
 
 const orderType = 30
 const knownHolder = '13900000000'
-/** The number of the booking whose evening another user can take over a part of. */
+/** The sample booking that is open to negotiation. */
 const openOrderNo = '202612013000000099'
 
-/** The link leads to the negotiation by the receiver's own order. */
+/** The link opens the negotiation through the receiver's own order. */
 export function announceTo(userId: string, world: World, { orderNo, details }: Order, title: string) {
   const linkurl = `vorneluser://page/zoneDiscussResultSeller?orderNo=${orderNo}`
   announce(world, userId, { title, content: String(details.zoneName), linkurl })
 }
 
-/** When the holder gives the hours up, so does whoever has taken a part of them over. */
+/** When the holder's order is called off, so is the order of the user who has taken over some hours. */
 export function newBooking(world: World, given: Omit<Booking, 'negotiations'>): Booking {
   const booking: Booking = { ...given, negotiations: [] }
   booking.order.returns.push(() => {
@@ -120,7 +119,7 @@ function openEvening(world: World) {
   return newBooking(world, { venue, date, sessionIds, holderId: knownHolder, order, isOpen: true })
 }
 
-/** Also those whose orders were called off. */
+/** Includes bookings whose orders were called off. */
 export const bookingsOf = inWorld((world: World) => [openEvening(world)])
 
 const findBooking = (world: World, venue: Venue, date: string, sessionId: string) =>
@@ -132,7 +131,7 @@ const findBooking = (world: World, venue: Venue, date: string, sessionId: string
       !isCalledOff(booking.order),
   )
 
-/** The booking of an evening of which the user could take over a part. */
+/** The booking of an evening that the caller can negotiate about. */
 export function openBooking({ world, user }: Call, venue: Venue, date: string) {
   const booking = findBooking(world, venue, date, evening.sessionId)
   const isOffered =
@@ -142,7 +141,7 @@ export function openBooking({ world, user }: Call, venue: Venue, date: string) {
   return isOffered && booking.holderId !== user?.userId ? booking : undefined
 }
 
-/** Neighbours have some hours of every day, and the sample orders some of one. */
+/** Some hours of every day are taken, and on one day those of the sample orders. */
 function isTaken({ id }: Venue, date: string, { start }: Hours) {
   const { venueId, daysAhead, starts } = sampleHours
   const isSample = id === venueId && date === dayAfterToday(daysAhead) && starts.includes(start)
@@ -158,7 +157,6 @@ export function isFree(world: World, venue: Venue, date: string, session: Hours)
   return isOpen && !isBooked && !hasBegun(date, session)
 }
 
-/** The sessions of a day as the caller can book them. */
 export const sessionsFor = (call: Call, venue: Venue, date: string) =>
   sessionsOfDay.map((session) => {
     const booking = findBooking(call.world, venue, date, session.sessionId)

@@ -3,7 +3,7 @@ import { useSampleWorld, type Ask } from '../testWorld.ts'
 
 const as = useSampleWorld()
 const [holder, taker] = ['13900000000', '13800000000']
-/** Of the holder, who would give some of it away. */
+/** A sample booking whose holder accepts negotiations. */
 const evening = { zoneId: '3', date: '2027-01-07' }
 const holdersOrder = '202612013000000099'
 
@@ -19,7 +19,7 @@ async function takeOver(ask: Ask) {
   return { orderNo, pay }
 }
 
-/** How an order stands, and what it tells of the negotiation. */
+/** Status of an order, and hours and status of its negotiation. */
 async function standing(ask: Ask, id: string) {
   const { orderStatus, zoneConferOrderDetail: detail } = await ask('/v2/zone/order/info', { id })
   return [orderStatus, detail?.bookHour, detail?.conferStatus]
@@ -34,7 +34,7 @@ const balance = async (ask: Ask) => (await ask('/v2/wallet/info')).amount
 test.each([
   { who: 'holder', ends: [7, 7], isOpen: false },
   { who: 'taker', ends: [2, 7], isOpen: true },
-])('when the $who gives up, the taker has the money back, and both orders say so', async (end) => {
+])('refunds the taker and updates both orders when the $who cancels', async (end) => {
   const [own, other] = [as(holder), as(taker)]
   const before = await balance(own)
   const { orderNo, pay } = await takeOver(other)
@@ -54,7 +54,7 @@ test.each([
   expect(message.title === '预订人已取消预订，您支付的费用已退回').toBe(end.who === 'holder')
 })
 
-test('an evening is offered again once an offer for it was refused or never paid', async () => {
+test('offers an evening again after a negotiation was refused or not paid in time', async () => {
   const [own, other] = [as(holder), as(taker)]
   await takeOver(other)
   vi.advanceTimersByTime(15 * 60_000)
@@ -67,7 +67,7 @@ test('an evening is offered again once an offer for it was refused or never paid
   await takeOver(other)
 })
 
-test('neighbours reach the holder by the number entered for that, and each sees their own result', async () => {
+test('shows the holder’s phone number from the booking, and each user their own result', async () => {
   const [own, other, third] = [as(holder), as(taker), as('13700000000')]
   const hours = { zoneId: '2', currentDate: '2027-01-10', sessionIds: ['18'], amount: 0 }
   const entered = { confer: true, name: '沈一舟', mobile: '13811112222' }

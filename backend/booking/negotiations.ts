@@ -1,6 +1,6 @@
 import { peopleOf } from '../account/people.ts'
 import { callOff, isCalledOff } from '../orders/order.ts'
-import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { passOn } from '../wallet/wallet.ts'
 import {
@@ -26,7 +26,7 @@ function personOf({ world }: Call, userId = '') {
   return { avatar, nickName, phone }
 }
 
-/** With the number that was entered for negotiating. */
+/** With the phone number that was entered for the booking. */
 const holderOf = (call: Call, { holderId, order }: Booking) => ({
   ...personOf(call, holderId),
   phone: (order.details.userInfo as { mobile: string }).mobile,
@@ -54,7 +54,7 @@ function infoOf(call: Call, booking: Booking, negotiation?: Negotiation) {
   }
 }
 
-/** What the page of either side's order tells of the negotiation. */
+/** Shown by the order of the holder (`userType` 0) or of the taker (1). */
 function detailOf(call: Call, booking: Booking, negotiation: Negotiation, userType: 0 | 1) {
   const { takerId, hours, order } = negotiation
   const { nickName, phone } = userType ? holderOf(call, booking) : personOf(call, takerId)
@@ -71,7 +71,7 @@ function detailOf(call: Call, booking: Booking, negotiation: Negotiation, userTy
   }
 }
 
-/** The holder hears of it once it is paid. */
+/** The holder sees the negotiation once it is paid. */
 function showOnOrders(call: Call, booking: Booking, negotiation: Negotiation) {
   const { order } = negotiation
   order.details.zoneConferOrderDetail = detailOf(call, booking, negotiation, 1)
@@ -85,7 +85,7 @@ function bookingOn(call: Call, date: string) {
   return booking
 }
 
-/** Somebody takes hours over. They are theirs once the holder has agreed. */
+/** Orders some of the holder's hours. The holder has to agree. */
 export function takeOver(call: Call) {
   const { userId } = signedIn(call)
   const hours: number = call.body.bookHours
@@ -106,10 +106,10 @@ export function takeOver(call: Call) {
   negotiation.order.returns.push(show)
   show()
   booking.negotiations.unshift(negotiation)
-  return answerTo(negotiation.order)
+  return orderResponse(negotiation.order)
 }
 
-/** By the order of either side: the latest, where the holder has had several. */
+/** Finds the latest paid negotiation by the order of either side. */
 function findNegotiated({ world, body }: Call) {
   for (const booking of bookingsOf(world)) {
     const negotiation = booking.negotiations.find(

@@ -1,11 +1,11 @@
-/** A room or ground that can be booked by the hour. */
+/** A room or ground that is booked by the hour. */
 export interface Venue {
   id: string
   name: string
-  /** What it is for, as the platform numbers it. */
+  /** The platform's number for its purpose. */
   scene: number
   maxPeople: number
-  /** For an hour; 0 where it is agreed upon. */
+  /** Per hour, in yuan. 0: to be agreed. */
   price: number
   tags: string[]
   pictures: number
@@ -47,12 +47,11 @@ export const venues = samples.map((sample, index): Venue => ({
   ...sample,
 }))
 
-/** Those of the sample orders, early enough to be refunded. */
+/** Hours of the sample orders, far enough ahead to be refunded. */
 export const sampleHours = { venueId: '3', daysAhead: 4, starts: [10, 11, 14, 15, 18] }
 
 const pictureOf = ({ id }: Venue, index = 1) => `/api/picture/1125x750-venue${id}-${index}`
 
-/** A venue as the app reads it. */
 export const infoOf = (venue: Venue) => ({
   id: venue.id,
   zoneId: venue.id,

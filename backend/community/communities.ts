@@ -1,10 +1,10 @@
-import { spanOf } from '../activities/activityAnswers.ts'
+import { spanOf } from '../activities/activityResponses.ts'
 import { activitiesOf, Kind } from '../activities/sampleActivities.ts'
 import { bookedInCommunity } from '../activities/signUps.ts'
 import { addressOf } from '../app/webPages.ts'
 import type { Feature } from '../feature.ts'
 import { signedIn, type Call } from '../routes.ts'
-import { cardOf } from '../school/courseAnswers.ts'
+import { cardOf } from '../school/courseResponses.ts'
 import { enrolmentsOf } from '../school/enrolments.ts'
 import { coursesOf } from '../school/sampleCourses.ts'
 import { sampleNotices } from './notices.ts'
@@ -18,13 +18,13 @@ const keywords = [
   { id: '4', keyword: '工会活动报名', type: 4, url: 'vorneluser://page/unionsList' },
 ]
 
-/** Names its community in the body or in the address. */
-const meant = ({ body, query }: Call) => {
+/** The request contains the community in its body or its query. */
+const communityOf = ({ body, query }: Call) => {
   const wanted = body?.communityId ?? query.communityId
   return communities.find(({ id }) => id === wanted)
 }
 
-/** A course or an activity, as the top of the home shows it. */
+/** A course or an activity at the top of a community's home page. */
 function pickOf(
   { world }: Call,
   { course, activity }: { course?: string; activity?: string },
@@ -59,9 +59,9 @@ export const community: Feature = {
     'GET /v1/community/queryKeywordSearch': ({ query }) =>
       keywords.filter(({ keyword }) => keyword.includes(query.keyword)),
     'GET /v1/community/queryRecommendData': (call) =>
-      meant(call)?.picks.map((pick, index) => pickOf(call, pick, index)) ?? [],
+      communityOf(call)?.picks.map((pick, index) => pickOf(call, pick, index)) ?? [],
     'GET /v1/community/queryRecommendCourse': (call) => {
-      const { id } = meant(call) ?? communities[0]
+      const { id } = communityOf(call) ?? communities[0]
       return coursesOf(call.world)
         .filter(({ communityId }) => communityId === id)
         .map(cardOf)
@@ -75,8 +75,8 @@ export const community: Feature = {
       }
     },
     'POST /v1/community/task/list': (call) =>
-      tasksFor(call.world, signedIn(call).userId, meant(call)?.tasks ?? []),
-    'POST /v1/noticeboard/list': (call) => noticesOf(meant(call)?.notices),
+      tasksFor(call.world, signedIn(call).userId, communityOf(call)?.tasks ?? []),
+    'POST /v1/noticeboard/list': (call) => noticesOf(communityOf(call)?.notices),
     'POST /v1/noticeboard/info': ({ body }) => noticesOf([body.id])[0],
     'POST /v2/activity/order/queryBookedOrderFromCommunity': (call) =>
       bookedInCommunity(call, call.body.communityId, Number(call.body.businessType)).map(

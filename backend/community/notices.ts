@@ -2,7 +2,7 @@ import { dayText, daysFromNow, daysUntil, shortDay } from '../days.ts'
 
 const times = '9:00 至 17:00'
 
-/** The water is off for one building after another, from Friday on. */
+/** The water is turned off for one building a day, starting on Friday. */
 const dayOf = (building: number) => shortDay(daysFromNow(daysUntil('五') + building - 1))
 export const waterWarning = () => `${dayOf(1)}起分楼栋暂停供水（${times}），请提前储水。`
 

@@ -1,17 +1,17 @@
 interface Community {
   id: string
   name: string
-  /** The ids of its notices. */
+  /** Ids. */
   notices: string[]
-  /** The courses and activities at the top of its home, by their ids. */
+  /** Ids of the courses and activities at the top of its home page. */
   picks: { course?: string; activity?: string }[]
-  /** The ids of its tasks. */
+  /** Ids. */
   tasks: string[]
 }
 
 const picks = [{ course: '4' }, { course: '2' }, { activity: '3' }]
 
-/** The second one has little to show yet, the third hardly anything. */
+/** The second has little content, the third almost none. */
 export const communities: Community[] = [
   { id: '1', name: '澄川里社区', notices: ['1', '2', '3'], picks, tasks: ['1', '2'] },
   {

@@ -6,7 +6,7 @@ import { timeText } from '../orders/order.ts'
 import type { Take } from '../orders/takes.ts'
 import { eachInWorld, type World } from '../world.ts'
 
-/** They lower the price of activities, set meals and tickets alike. */
+/** Valid for activities, set meals and sights. */
 const kinds = [
   {
     title: '邻里通用二十元代金券',
@@ -19,7 +19,7 @@ const kinds = [
   { title: '邻里节优惠券', price: 19.9, reducePrice: 25, content: '<p>周末与节假日通用。</p>' },
 ]
 
-/** 23 coupons: most can be used, some are used up (5) or out of date (12). */
+/** Most can be used. Some are used up (5) or expired (12). */
 const sampleCoupons = () =>
   Array.from({ length: 23 }, (_, index) => {
     const { title, price, reducePrice, content } = kinds[index % kinds.length]
@@ -30,7 +30,7 @@ const sampleCoupons = () =>
       orderStatus: { 3: 5, 4: 12 }[index % 5] ?? 2,
       couponTitle: title,
       buyCount,
-      /** How many of them have been used. */
+      /** Number of coupons that were used. */
       writeOffNum: 0,
       createTime: '2026-12-01 10:24:36',
       expTimeStart: '2026-12-01',
@@ -43,7 +43,6 @@ const sampleCoupons = () =>
     }
   })
 
-/** What a new resident is welcomed with. */
 const welcomeCoupon = () => ({
   ...sampleCoupons()[1],
   buyCount: 1,
@@ -57,7 +56,7 @@ export const couponsOf = (world: World, { userId }: User) => ofUser(world, userI
 
 type Coupon = ReturnType<typeof couponsOf>[number]
 
-/** One use; the order of a coupon is used up with its last one. */
+/** Uses one of the bought coupons. */
 export const spend =
   (coupon: Coupon): Take =>
   () => {
@@ -76,7 +75,7 @@ function findCoupon(call: Call, orderNo: string) {
   return coupon
 }
 
-/** The restaurants and sights whose offers a checkout can sell, by their numbers there. */
+/** Merchants whose offers a checkout can sell, keyed by the platform's number for the kind of offer. */
 const sellers: Record<string, { id: string; shopId: string }[]> = { 2: sampleSpots(), 5: sampleRestaurants() }
 
 function sellerOf({ body }: Call) {
@@ -84,7 +83,7 @@ function sellerOf({ body }: Call) {
   return sellers[kind]?.find((seller) => seller.id === id)?.shopId
 }
 
-/** A voucher counts only where it was sold. */
+/** Vouchers are only valid where they were sold. */
 function usableCoupons(call: Call) {
   const seller = sellerOf(call)
   return couponsOf(call.world, signedIn(call)).filter(
@@ -103,7 +102,7 @@ export const couponRoutes: Routes = {
     const coupons = usableCoupons(call).filter(({ orderNo }) => chosen.includes(orderNo))
     return { couponReducePrice: coupons.reduce((sum, { coupon }) => sum + coupon.reducePrice, 0) }
   },
-  // Those that are still to be paid are only orders yet.
+  // Unpaid vouchers are orders, not coupons yet.
   'POST /v2/coupon/order/page': (call) => {
     const coupons = couponsOf(call.world, signedIn(call))
     return pageOf(

@@ -4,8 +4,8 @@ import { useSampleWorld } from '../testWorld.ts'
 const as = useSampleWorld()
 const [sight, restaurant] = [2, 5]
 
-test('bought vouchers count where they were sold, each once', async () => {
-  // A new resident, who has one coupon for everything.
+test('accepts each bought voucher once, and only where it was sold', async () => {
+  // A new resident, who has one coupon that is valid everywhere.
   const ask = as('13300000000')
   const { orderNo } = await ask('/v2/coupon/order/createOrder', { couponId: '501', buyCount: '2' })
   await ask('/wechat/pay', { ticket: `13300000000-${orderNo}` })

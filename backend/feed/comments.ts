@@ -5,14 +5,14 @@ import { notify } from './feedMessages.ts'
 import type { Comment } from './sampleComments.ts'
 import { postsOf, type Post } from './samplePosts.ts'
 
-/** So many answers come with a comment; its own page has them all. */
-const shownAnswers = 2
+/** Number of replies that are returned with a comment. */
+const shownReplies = 2
 
-const answersTo = (post: Post, comment: Comment) => post.comments.filter(({ thread }) => thread === comment)
+const repliesTo = (post: Post, comment: Comment) => post.comments.filter(({ thread }) => thread === comment)
 
-function answerOf(call: Call, post: Post, comment: Comment): object {
-  const { id, author, content, time, thread, answers } = comment
-  const replies = answersTo(post, comment)
+function responseOf(call: Call, post: Post, comment: Comment): object {
+  const { id, author, content, time, thread, repliedTo } = comment
+  const replies = repliesTo(post, comment)
   return {
     id,
     sid: post.id,
@@ -21,16 +21,16 @@ function answerOf(call: Call, post: Post, comment: Comment): object {
     content,
     createTime: time.toLocaleString('sv').slice(0, 16),
     topCid: thread?.id ?? null,
-    replyId: answers?.id ?? null,
-    replyUser: answers ? authorFor(call, answers.author) : null,
+    replyId: repliedTo?.id ?? null,
+    replyUser: repliedTo ? authorFor(call, repliedTo.author) : null,
     replies: replies.length,
-    replyComments: replies.slice(0, shownAnswers).map((reply) => answerOf(call, post, reply)),
+    replyComments: replies.slice(0, shownReplies).map((reply) => responseOf(call, post, reply)),
   }
 }
 
 function pageOf(call: Call, post: Post, comments: Comment[]) {
   const { rows, cursor } = rowsAfter(comments, call.body, 'oldest first')
-  return { list: rows.map((comment) => answerOf(call, post, comment)), nextCursor: cursor ?? '-1' }
+  return { list: rows.map((comment) => responseOf(call, post, comment)), nextCursor: cursor ?? '-1' }
 }
 
 function find(post: Post, id: string) {
@@ -41,24 +41,24 @@ function find(post: Post, id: string) {
 
 let lastId = 0
 
-function add(call: Call, answeredId?: string) {
+function add(call: Call, repliedId?: string) {
   const post = findPost(call, call.body.sid)
-  const answers = answeredId === undefined ? undefined : find(post, answeredId)
+  const repliedTo = repliedId === undefined ? undefined : find(post, repliedId)
   const comment: Comment = {
     id: `c${++lastId}`,
     author: signedIn(call),
     content: call.body.content,
     time: new Date(),
-    thread: answers?.thread ?? answers,
-    answers,
+    thread: repliedTo?.thread ?? repliedTo,
+    repliedTo,
   }
   post.comments.push(comment)
-  const [concerned, from] = [answers?.author ?? post.author, comment.author.userId]
+  const [concerned, from] = [repliedTo?.author ?? post.author, comment.author.userId]
   notify(call.world, concerned.userId, { type: 'comment', from, post, reply: comment.content })
-  return answerOf(call, post, comment)
+  return responseOf(call, post, comment)
 }
 
-/** Its author may remove a comment, and so may the post's; its answers go with it. */
+/** Authors of the comment and of the post can remove it. Its replies are removed with it. */
 function remove(call: Call) {
   const { userId } = signedIn(call)
   const post = postsOf(call.world).find(({ comments }) => comments.some(({ id }) => id === call.body.cid))
@@ -80,11 +80,11 @@ export const commentRoutes: Routes = {
   },
   'POST /v1/feed/comment/replyList': (call) => {
     const post = findPost(call, call.body.sid)
-    return pageOf(call, post, answersTo(post, find(post, call.body.topCid)))
+    return pageOf(call, post, repliesTo(post, find(post, call.body.topCid)))
   },
   'POST /v1/feed/comment/singleComment': (call) => {
     const post = findPost(call, call.body.sid)
-    return answerOf(call, post, find(post, call.body.id))
+    return responseOf(call, post, find(post, call.body.id))
   },
   'POST /v1/feed/comment/comment': (call) => add(call),
   'POST /v1/feed/comment/reComment': (call) => add(call, call.body.replyId),

@@ -1,14 +1,13 @@
 import { authorFor, follows } from '../account/people.ts'
 import { pageOf, Refusal, rowsAfter, signedIn, type Call, type Routes } from '../routes.ts'
-import { cardOf } from '../school/courseAnswers.ts'
+import { cardOf } from '../school/courseResponses.ts'
 import { coursesOf } from '../school/sampleCourses.ts'
 import { notify } from './feedMessages.ts'
 import { addressOf, postsOf, type Post } from './samplePosts.ts'
 
 const tenThousands = (count: number) => (count < 10_000 ? String(count) : `${(count / 10_000).toFixed(1)}万`)
 
-/** A post as the caller sees it. */
-export function answerOf(call: Call, post: Post) {
+export function responseOf(call: Call, post: Post) {
   const { id, title = '', content = '', activity, course, place, topics = [] } = post
   const pictures = post.pictures.map(addressOf)
   const mediasVOs = post.isVideo ? [`${call.origin}/api/video/${id}`] : pictures
@@ -44,15 +43,14 @@ export function answerOf(call: Call, post: Post) {
   }
 }
 
-/** A list of the posts that are meant for the caller. */
 const listOf =
-  (isMeant: (post: Post, call: Call) => boolean): Routes[string] =>
+  (matches: (post: Post, call: Call) => boolean): Routes[string] =>
   (call) => {
     const page = pageOf(
-      postsOf(call.world).filter((post) => isMeant(post, call)),
+      postsOf(call.world).filter((post) => matches(post, call)),
       call.body,
     )
-    return { ...page, list: page.list.map((post) => answerOf(call, post)) }
+    return { ...page, list: page.list.map((post) => responseOf(call, post)) }
   }
 
 interface Search {
@@ -65,7 +63,6 @@ function isFound(post: Post, { title = '', mediasType = '' }: Search = {}) {
   return isOfType && `${post.title}${post.content}`.includes(title)
 }
 
-/** By whom it doesn't matter; what has been removed is gone for everybody. */
 export function findPost({ world }: Call, id: string) {
   const post = postsOf(world).find((post) => post.id === id)
   if (!post) throw new Refusal(500, '动态不存在')
@@ -75,7 +72,7 @@ export function findPost({ world }: Call, id: string) {
 function detail(call: Call) {
   const post = findPost(call, call.body.id)
   post.views++
-  return answerOf(call, post)
+  return responseOf(call, post)
 }
 
 function remove(call: Call) {
@@ -85,20 +82,20 @@ function remove(call: Call) {
   posts.splice(posts.indexOf(post), 1)
 }
 
-/** Titles that hold what is being typed. */
+/** Titles that contain the search text. */
 function suggest({ world, body }: Call) {
   const keyword = String(body.title).toLowerCase()
   const titles = postsOf(world).map(({ title = '' }) => title)
   return [...new Set(titles)].filter((title) => title.toLowerCase().includes(keyword)).slice(0, 10)
 }
 
-/** Other videos than the one in view, the next ones first. */
+/** Other videos, starting after the current one. */
 function recommendVideos(call: Call) {
   const videos = postsOf(call.world).filter(({ isVideo }) => isVideo)
   const { query, numPerPage } = call.body as { query?: { id?: string }; numPerPage?: number }
   const start = videos.findIndex(({ id }) => id === query?.id) + 1
   const others = [...videos.slice(start), ...videos.slice(0, Math.max(start - 1, 0))]
-  return { list: others.slice(0, numPerPage).map((post) => answerOf(call, post)) }
+  return { list: others.slice(0, numPerPage).map((post) => responseOf(call, post)) }
 }
 
 function setLike(call: Call) {
@@ -115,7 +112,7 @@ const activityTopics = ['周末去哪儿', '一起运动', '亲子时光', '手�
 
 function channelPage(call: Call) {
   const { rows, cursor } = rowsAfter(postsOf(call.world), call.body, 'newest first')
-  return { list: rows.map((post) => answerOf(call, post)), nextCursor: cursor }
+  return { list: rows.map((post) => responseOf(call, post)), nextCursor: cursor }
 }
 
 export const feedRoutes: Routes = {
@@ -132,7 +129,7 @@ export const feedRoutes: Routes = {
     return author.userId === uid && (mediasType !== 1 || isVideo)
   }),
   'POST /v2/feed/status/myPage': listOf(({ author }, { user }) => author.userId === user?.userId),
-  // The sample neighbourhood lies in whatever city the phone is in.
+  // The sample neighbourhood is in whatever city the phone is in.
   'POST /v2/feed/status/city': listOf(({ place }) => !!place),
   'POST /v2/feed/status/detail': detail,
   'POST /v2/feed/status/remove': remove,

@@ -12,10 +12,10 @@ interface Message {
   type: Kind
   time: Date
   isRead: boolean
-  /** Who has done it; nobody for what the platform tells. */
+  /** The user who caused it. Missing for messages of the platform. */
   from?: string
   title: string
-  /** What was written, and what it is about. */
+  /** Text of the new comment. */
   reply?: string
   content?: string
   post?: Post
@@ -33,8 +33,8 @@ const titles: Record<Kind, string> = {
 
 type Sample = [hoursAgo: number, Omit<Message, 'id' | 'time' | 'title' | 'isRead'> & { title?: string }]
 
-/** What neighbours have done about something that a user has written. */
-const answersTo = (post: Post): Sample[] => [
+/** Reactions of neighbours to a post. */
+const reactionsTo = (post: Post): Sample[] => [
   [0.2, { type: 'like_status', from: 'n1', post, content: post.title }],
   [1, { type: 'comment', from: 'n5', post, content: post.title, reply: '明天一起去吗？我带上新相机' }],
   [26, { type: 'like_comment', from: 'n3', post, content: '豆浆店六点就开门了' }],
@@ -46,12 +46,12 @@ const newFans: Sample[] = [
   [75, { type: 'follow', from: 'n2' }],
 ]
 
-/** The newest first. Of each kind that others cause one is unread. */
+/** Newest first. Samples from the last day are unread. */
 const messagesOf = eachInWorld((userId, world): Message[] => {
   const post = postsOf(world).find(({ author }) => author.userId === userId)
   const linkurl = 'vorneluser://page/postsMessageDetail?id=1'
   const samples: Sample[] = [
-    ...(post ? answersTo(post) : []),
+    ...(post ? reactionsTo(post) : []),
     ...(isKnown(userId) ? newFans : []),
     [5, { type: 'system', title: '供水管道检修', content: waterWarning(), linkurl }],
   ]
@@ -67,44 +67,44 @@ const messagesOf = eachInWorld((userId, world): Message[] => {
 
 let last = 0
 
-/** Tells a user what another one has done. Doing it again tells nothing new. */
+/** Notifies a user of what another one has done. A repeated like or follow is ignored. */
 export function notify(
   world: World,
   userId: string,
-  told: { type: Kind; from: string; post?: Post; reply?: string },
+  message: { type: Kind; from: string; post?: Post; reply?: string },
 ) {
   const messages = messagesOf(world, userId)
   const isKnown = messages.some(
     ({ type, from, post }) =>
-      type !== 'comment' && type === told.type && from === told.from && post === told.post,
+      type !== 'comment' && type === message.type && from === message.from && post === message.post,
   )
-  if (userId === told.from || isKnown) return
-  const title = titles[told.type]
+  if (userId === message.from || isKnown) return
+  const title = titles[message.type]
   messages.unshift({
     id: `new${++last}`,
     time: new Date(),
     isRead: false,
     title,
-    content: told.post?.title,
-    ...told,
+    content: message.post?.title,
+    ...message,
   })
 }
 
-/** Tells a user something in the platform's own name, with a link to where it can be seen. */
+/** Sends a user a message of the platform. */
 export const announce = (
   world: World,
   userId: string,
-  told: Pick<Message, 'title' | 'content' | 'linkurl'>,
+  message: Pick<Message, 'title' | 'content' | 'linkurl'>,
 ) =>
   void messagesOf(world, userId).unshift({
     id: `new${++last}`,
     type: 'system',
     time: new Date(),
     isRead: false,
-    ...told,
+    ...message,
   })
 
-function answerFor(
+function responseFor(
   call: Call,
   { id, type, time, isRead, from, title, reply, content, post, linkurl }: Message,
 ) {
@@ -137,7 +137,7 @@ export const feedMessages: Feature = {
       call.user ? unread(ofKinds(call, (call.query.types ?? '').split(',').filter(Boolean))) : 0,
     'POST /v1/feed/msg/list': (call) => {
       const { rows, cursor } = rowsAfter(ofKinds(call, call.body.types), call.body, 'newest first')
-      return { list: rows.map((message) => answerFor(call, message)), nextCursor: cursor }
+      return { list: rows.map((message) => responseFor(call, message)), nextCursor: cursor }
     },
     'POST /v1/feed/msg/notify': (call) => {
       const messages = ofKinds(call, ['system'])

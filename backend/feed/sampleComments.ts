@@ -5,10 +5,10 @@ export interface Comment {
   author: User
   content: string
   time: Date
-  /** The comment below whose thread it stands. */
+  /** The top-level comment of its thread. */
   thread?: Comment
-  /** The comment that it answers. */
-  answers?: Comment
+  /** The comment that it replies to. */
+  repliedTo?: Comment
 }
 
 const remarks = [
@@ -20,7 +20,7 @@ const remarks = [
   '+1',
   '拍得真好，用的什么相机？',
 ]
-const answers = [
+const replies = [
   '手机拍的，什么都没调。',
   '我也想知道！',
   '一起去呀',
@@ -28,10 +28,10 @@ const answers = [
   '好的，收到。',
 ]
 
-/** The oldest first, each followed by its answers. Every fourth post has a thread too long for a glance. */
+/** Oldest first, each followed by its replies. Every fourth post has a long thread. */
 export function sampleComments(post: number): Comment[] {
   const comments: Comment[] = []
-  const add = (content: string, place: Pick<Comment, 'thread' | 'answers'> = {}) => {
+  const add = (content: string, place: Pick<Comment, 'thread' | 'repliedTo'> = {}) => {
     const number = comments.length + 1
     const comment = {
       id: `${post}-${number}`,
@@ -47,8 +47,8 @@ export function sampleComments(post: number): Comment[] {
     const thread = add(remarks[(post + number) % remarks.length])
     const count = number === 1 && post % 4 === 0 ? 8 : (post + number) % 3
     let last = thread
-    for (let answer = 0; answer < count; answer++) {
-      last = add(answers[(number + answer) % answers.length], { thread, answers: answer % 2 ? last : thread })
+    for (let reply = 0; reply < count; reply++) {
+      last = add(replies[(number + reply) % replies.length], { thread, repliedTo: reply % 2 ? last : thread })
     }
   }
   return comments

@@ -5,7 +5,7 @@ import { sampleComments } from './sampleComments.ts'
 interface Sample {
   title?: string
   content?: string
-  /** How many pictures it has; none by default. */
+  /** Number of pictures. */
   pictures?: number
   video?: true
   place?: string
@@ -103,19 +103,18 @@ const samples: Sample[] = [
   { title: '把旧毛衣改成了小挎包', video: true, topics: ['低碳生活'] },
 ]
 
-/** Width and height of the pictures, from tall to wide. */
 const shapes = ['900x1200', '1080x1080', '1200x900', '1080x1440', '1600x900', '1200x1100', '720x1600']
 
 const pictureOf = (post: number, picture: number) =>
   `picture/${shapes[(post * 3 + picture * 2) % shapes.length]}-post${post}-${picture}`
 
-/** Those who can sign in have written some as well. */
+/** Some posts are by users who can sign in. */
 const authorOf = (post: number) =>
   post % 19 === 3
     ? userWith(post % 2 ? '13800000000' : '13900000000')
     : neighbours[(post * 5) % neighbours.length]
 
-/** A sample post; the newest has the highest number. */
+/** The newest post has the highest number. */
 function samplePost(number: number) {
   const { pictures = 0, video = false, ...texts } = samples[number % samples.length]
   const pictureCount = video ? 1 : pictures
@@ -135,15 +134,15 @@ function samplePost(number: number) {
 
 const postCount = samples.length * 4
 
-/** What people have written is answered as it was sent. */
+/** `written` holds the fields of a published post, which replace the computed ones. */
 export type Post = ReturnType<typeof samplePost> & { written?: object }
 
-/** The newest first. */
+/** Newest first. */
 export const postsOf = inWorld((): Post[] =>
   Array.from({ length: postCount }, (_, index) => samplePost(postCount - index)),
 )
 
-/** An uploaded picture's address tells its width and height. */
+/** The app reads the size of a picture from its address. */
 export function addressOf(picture: string) {
   if (/^https?:/.test(picture)) return picture
   const [, width, height] = /(\d+)x(\d+)/.exec(picture) ?? []

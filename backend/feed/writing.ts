@@ -1,13 +1,13 @@
-import { answerOf as activityAnswer } from '../activities/activityAnswers.ts'
+import { responseOf as activityResponse } from '../activities/activityResponses.ts'
 import { activitiesOf } from '../activities/sampleActivities.ts'
 import { finishStep, Step } from '../community/tasks.ts'
 import { pageOf, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import { linkedCourses } from '../school/courseAnswers.ts'
+import { linkedCourses } from '../school/courseResponses.ts'
 import { eachInWorld } from '../world.ts'
-import { answerOf, findPost } from './feed.ts'
+import { responseOf, findPost } from './feed.ts'
 import { postsOf } from './samplePosts.ts'
 
-/** A post as the editor sends it, with commas between addresses and ids. */
+/** A post as the editor sends it. Addresses and ids are separated by commas. */
 interface Written {
   title: string
   content: string
@@ -26,8 +26,8 @@ interface Draft extends Written {
 
 const split = (texts = '') => texts.split(',').filter(Boolean)
 
-/** What was written, as it comes back to those who read it. */
-function answerTo(call: Call, written: Written) {
+/** A post from the editor as the app reads it. */
+function responseFor(call: Call, written: Written) {
   const { title, content, mediasType = 0, medias = '', cover = '', zone = null } = written
   const { topicId, tids = '', cids = '' } = written
   const addresses = split(medias)
@@ -41,7 +41,7 @@ function answerTo(call: Call, written: Written) {
     topicList: topics.map(({ id, name }) => ({ topicId: id, topicName: name })),
     activityVOS: activitiesOf(call.world)
       .filter(isLinked(tids))
-      .map((activity) => activityAnswer(call, activity)),
+      .map((activity) => activityResponse(call, activity)),
     courseVOS: linkedCourses(call, split(cids)),
   }
 }
@@ -82,10 +82,10 @@ function removeDraft(call: Call, id: string) {
   drafts.splice(0, drafts.length, ...drafts.filter((draft) => draft.id !== id))
 }
 
-function draftAnswer(call: Call, draft: Draft) {
-  const { activityVOS, ...answer } = answerTo(call, draft)
+function draftResponse(call: Call, draft: Draft) {
+  const { activityVOS, ...response } = responseFor(call, draft)
   return {
-    ...answer,
+    ...response,
     id: draft.id,
     topicIds: split(draft.topicId),
     activities: activityVOS,
@@ -105,28 +105,28 @@ function publish(call: Call) {
     comments: [],
     views: 0,
     likedBy: new Set<string>(),
-    ...factsOf(call, written),
+    ...fieldsOf(call, written),
   }
   posts.unshift(post)
   removeDraft(call, draftId)
   finishStep(call.world, post.author.userId, Step.post)
-  return answerOf(call, post)
+  return responseOf(call, post)
 }
 
-/** What changes with the text. */
-const factsOf = (call: Call, written: Written) => ({
+/** The fields that an edit changes. */
+const fieldsOf = (call: Call, written: Written) => ({
   title: written.title,
   content: written.content,
   isVideo: written.mediasType === 1,
   pictures: split(written.cover),
-  written: answerTo(call, written),
+  written: responseFor(call, written),
 })
 
 function update(call: Call) {
   const post = findPost(call, call.body.id)
   if (post.author.userId !== signedIn(call).userId) throw new Refusal(500, '只能修改自己的动态')
-  Object.assign(post, factsOf(call, call.body as unknown as Written))
-  return answerOf(call, post)
+  Object.assign(post, fieldsOf(call, call.body as unknown as Written))
+  return responseOf(call, post)
 }
 
 export const postWritingRoutes: Routes = {
@@ -134,9 +134,9 @@ export const postWritingRoutes: Routes = {
   'POST /v2/feed/status/update': update,
   'POST /v2/feed/statusDraft/page': (call) => {
     const page = pageOf(own(call), call.body)
-    return { ...page, list: page.list.map((draft) => draftAnswer(call, draft)) }
+    return { ...page, list: page.list.map((draft) => draftResponse(call, draft)) }
   },
-  'POST /v2/feed/statusDraft/detail': (call) => draftAnswer(call, findDraft(call)),
+  'POST /v2/feed/statusDraft/detail': (call) => draftResponse(call, findDraft(call)),
   'POST /v2/feed/statusDraft/save': (call) => void own(call).unshift(withId(call.body as unknown as Written)),
   'POST /v2/feed/statusDraft/update': (call) =>
     void Object.assign(findDraft(call), call.body, { time: new Date() }),

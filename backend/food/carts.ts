@@ -3,7 +3,7 @@ import { eachInWorld } from '../world.ts'
 import { menus, type Dish } from './menus.ts'
 import { shops } from './shops.ts'
 
-/** A dish with its chosen options, as the app sends it. */
+/** A dish with its options, as the app sends it. */
 export interface SentItem {
   foodId: string
   foodNumber: number
@@ -20,7 +20,7 @@ const delivers = (shopId: string) => !!shops.find(({ id }) => id === shopId)?.de
 const round = (amount: number) => Math.round(amount * 100) / 100
 export const sumOf = (lines: Line[]) => round(lines.reduce((sum, { totalPrice }) => sum + totalPrice, 0))
 
-/** What a shop would charge for an item today. */
+/** An item with its current price. Throws if the dish is sold out. */
 export function lineOf(shopId: string, { foodId, foodNumber, spcItemId, specNames, menuId }: SentItem): Line {
   const categories = menus[shopId] ?? []
   const dish = categories.flatMap(({ items }) => items).find(({ id }) => id === foodId)
@@ -32,21 +32,21 @@ export function lineOf(shopId: string, { foodId, foodNumber, spcItemId, specName
   return { ...dish, foodId, foodNumber, spcItemId, specNames, menuId, price, totalPrice }
 }
 
-/** The lines of a user at a shop, or of a table. */
+/** Cart lines of a user at a shop, or of a table. */
 const linesOf = eachInWorld((): Line[] => [])
 
 const keyOf = (call: Pick<Call, 'body' | 'user' | 'secretKey'>) => {
   const { shopId, isEatInShop } = call.body
   return isEatInShop ? `table ${tableOf(call)}` : `${shopId} ${signedIn(call as Call).userId}`
 }
-/** Whoever has scanned no code sits alone. */
+/** Users who haven't scanned a code have a table of their own. */
 export const tableOf = ({ secretKey, user }: Pick<Call, 'user' | 'secretKey'>) =>
   secretKey || `of ${user?.userId}`
 
-type Asked = Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>
-export const cartLines = (call: Asked) => linesOf(call.world, keyOf(call))
+type TableCall = Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>
+export const cartLines = (call: TableCall) => linesOf(call.world, keyOf(call))
 
-export function cartOf(call: Asked) {
+export function cartOf(call: TableCall) {
   const foodItems = cartLines(call)
   const foodPrice = sumOf(foodItems)
   const { isEatInShop, shopId } = call.body
@@ -60,8 +60,8 @@ export function cartOf(call: Asked) {
   }
 }
 
-/** Sets the count of a line (0), or adds to it (1). */
-export function changeCart(call: Asked) {
+/** `op` 0 sets the count of a line, 1 adds to it. */
+export function changeCart(call: TableCall) {
   const { item, op, shopId }: { item: SentItem; op: number; shopId: string } = call.body as never
   const lines = cartLines(call)
   const isSame = (line: Line) =>
@@ -72,4 +72,4 @@ export function changeCart(call: Asked) {
   lines.splice(at < 0 ? lines.length : at, at < 0 ? 0 : 1, ...changed)
 }
 
-export const emptyCart = (call: Asked) => void cartLines(call).splice(0)
+export const emptyCart = (call: TableCall) => void cartLines(call).splice(0)

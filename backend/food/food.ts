@@ -22,7 +22,7 @@ function dishInfo({ body }: Call) {
   return dish
 }
 
-/** A change of a cart; everybody at the table sees it. */
+/** Changes a cart, and pushes it to everybody at the table. */
 const changing = (change: (call: Call) => void) => (call: Call) => {
   signedIn(call)
   change(call)

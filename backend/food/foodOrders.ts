@@ -7,7 +7,6 @@ import { pickupPoints, shops } from './shops.ts'
 
 type Line = ReturnType<typeof lineOf>
 
-/** What the page of a food order shows of the shop and the dishes. */
 export function orderDetails({ body }: Call, lines: Line[]) {
   const shop = shops.find(({ id }) => id === body.shopId)
   return {
@@ -24,7 +23,7 @@ export function orderDetails({ body }: Call, lines: Line[]) {
   }
 }
 
-/** Orders food to be delivered or fetched. */
+/** Orders food for delivery or pickup. */
 export function orderTakeout(call: Call) {
   const { shopId, items, deliveryMethod, remark, phone } = call.body as never as {
     shopId: string

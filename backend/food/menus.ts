@@ -41,7 +41,7 @@ const dish = (foodName: string, price: number, more: Partial<Dish> = {}): Dish =
   ...more,
 })
 
-/** What can be chosen for a dish, and what each adds to the price: `{ 加料: { 加面: 4 } }`. */
+/** Options of a dish, with their surcharges in yuan: `{ 加料: { 加面: 4 } }`. */
 function specs(price: number, groups: Record<string, Record<string, number>>): Partial<Dish> {
   const combinations = Object.values(groups).reduce<{ indexs: string[]; price: number }[]>(
     (made, options) =>
@@ -111,7 +111,7 @@ const kinds = ['小炒', '蒸菜', '炖汤', '面点', '凉菜', '烧腊', '粥�
 const ways = ['清炒', '红烧', '蒜蓉', '酱爆', '葱油', '香煎', '椒盐']
 const goods = ['时蔬', '豆腐', '鸡丁', '虾仁', '排骨', '鲈鱼', '茄子', '肉片', '土豆', '菌菇', '牛柳']
 
-/** 40 categories with 500 dishes, few here and many there. */
+/** 40 categories of different lengths, with 500 dishes. */
 const canteen: Category[] = Array.from({ length: 40 }, (_, category) => ({
   id: `c${category}`,
   name: `${kinds[category % kinds.length]}${Math.floor(category / kinds.length) + 1}号窗`,
@@ -121,5 +121,5 @@ const canteen: Category[] = Array.from({ length: 40 }, (_, category) => ({
   }),
 }))
 
-/** By shop; others have none yet. */
+/** Keyed by shop. Other shops have no menu yet. */
 export const menus: Record<string, Category[]> = { 71: noodleShop, 72: canteen }

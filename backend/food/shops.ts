@@ -39,7 +39,7 @@ export const pickupPoints = [
 const hour = 60 * 60 * 1000
 const dayNames = ['今天', '明天', '后天']
 
-/** Every half hour of the opening times, from an hour after now. */
+/** Half hours within the opening times, at least an hour from now. */
 export function timesFrom(now: Date) {
   const text = (time: Date) => time.toLocaleString('sv').slice(0, 16)
   const days = dayNames.map((name, day) => {

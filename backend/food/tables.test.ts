@@ -10,7 +10,7 @@ async function order(ask: Ask, foodId: string) {
   await ask('/v1/food/order/appendFood', { shopId: '71' })
 }
 
-test('what a table orders while its bill is paid comes onto the next bill', async () => {
+test('puts dishes ordered during a payment onto the next bill', async () => {
   const [one, other] = ['13800000000', '13900000000'].map((userId) => as(userId, 'table3'))
   const rest = async () => (await one('/v1/food/order/getOrder', shop)).totalPrice
   const bill = () => one('/v1/food/order/create', { ...shop, items: [] })
@@ -26,7 +26,7 @@ test('what a table orders while its bill is paid comes onto the next bill', asyn
   await expect(bill()).rejects.toThrow('本桌还没有下单')
 })
 
-test('a sample bill is done once it is paid', async () => {
+test('completes a sample bill with its payment', async () => {
   const ask = as('13800000000')
   const orderNo = '202612017200000001'
   await ask('/wechat/pay', { ticket: `13800000000-${orderNo}` })

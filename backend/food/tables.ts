@@ -6,40 +6,39 @@ import { eachInWorld } from '../world.ts'
 import { cartLines, cartOf, emptyCart, sumOf, tableOf } from './carts.ts'
 import { orderDetails } from './foodOrders.ts'
 
-type Asked = Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>
+type TableCall = Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>
 
-/** What the people at a table have ordered so far. */
 const ordered = eachInWorld(() => ({
   items: [] as ReturnType<typeof cartLines>,
-  /** How often the table has ordered. */
+  /** Number of orders sent to the kitchen. */
   appendCount: 0,
-  /** The last dishes have gone to the kitchen, and nobody has asked for more since. */
+  /** The last dishes are in the kitchen, and nobody is choosing more. */
   isSubmitted: false,
   bill: null as Order | null,
 }))
-const orderedAt = (call: Asked) => ordered(call.world, tableOf(call))
+const orderedAt = (call: TableCall) => ordered(call.world, tableOf(call))
 
-export const tableInfo = (call: Asked) => ({
+export const tableInfo = (call: TableCall) => ({
   tableNo: call.secretKey.replace(/\D/g, '') || null,
   appendCount: orderedAt(call).appendCount,
 })
 
-/** To every phone at the table. */
-function push(call: Asked, target: string, data: unknown) {
+/** Sends a message to every phone at the table. */
+function push(call: TableCall, target: string, data: unknown) {
   const { secretKey, user, world } = call
   const table = secretKey ? { secretKey } : { secretKey, userId: user?.userId ?? '' }
   world.sockets.push(table, { module: 'FOOD_IN_SHOP', target, data })
 }
-export const pushCart = (call: Asked) => push(call, 'cartGet', cartOf(call))
+export const pushCart = (call: TableCall) => push(call, 'cartGet', cartOf(call))
 
-export const appendState = (call: Asked) => ({ appendState: orderedAt(call).isSubmitted })
+export const appendState = (call: TableCall) => ({ appendState: orderedAt(call).isSubmitted })
 
-export function tableOrder(call: Asked) {
+export function tableOrder(call: TableCall) {
   const { items } = orderedAt(call)
   return { items, tableNo: tableInfo(call).tableNo, totalPrice: sumOf(items) }
 }
 
-/** Sends what is in the cart to the kitchen. */
+/** Sends the cart to the kitchen. */
 export function submitDishes(call: Call) {
   const atTable = { ...call, body: { ...call.body, isEatInShop: true as never } }
   const lines = cartLines(atTable)
@@ -55,7 +54,7 @@ export function submitDishes(call: Call) {
 
 export const orderMore = (call: Call) => void (orderedAt(call).isSubmitted = false)
 
-/** One bill for the whole table, whoever asks for it; a new one when more has been ordered since. */
+/** One bill for the whole table. It is replaced if more was ordered since. */
 export function billOf(call: Call) {
   const table = orderedAt(call)
   if (!table.items.length) throw new Refusal(500, '本桌还没有下单')
@@ -72,7 +71,7 @@ export function billOf(call: Call) {
     totalAmount,
     details: orderDetails(call, table.items),
     onPaid() {
-      // What was ordered meanwhile awaits a bill of its own.
+      // Dishes ordered in the meantime go onto the next bill.
       table.items = table.items.filter((dish) => !billed.includes(dish))
       table.bill = null
       if (!table.items.length) Object.assign(table, { appendCount: 0, isSubmitted: false })

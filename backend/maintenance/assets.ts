@@ -10,7 +10,7 @@ const asset = (assetCode: string, assetName: string, category: string, location:
   photoPath: location.startsWith('地下') ? '' : `/api/picture/320x200-asset${assetCode}`,
 })
 
-/** Each can be a point of a patrol: its number there is its code. */
+/** Every asset can be a point of a patrol. Its code is the number of the point. */
 export const assets = [
   asset('PUMP01', '1 号排污泵', '给排水设备/水泵', '地下二层泵房'),
   asset('PUMP02', '2 号生活水泵', '给排水设备/水泵', '地下二层泵房'),
@@ -20,14 +20,14 @@ export const assets = [
   asset('LAMP12', '河边步道路灯', '照明/庭院灯', '河边步道'),
 ]
 
-/** One on each floor of three buildings: a long way for a patrol. */
+/** A hydrant on each floor of three buildings, for a long patrol. */
 export const hydrants = Array.from({ length: 60 }, (_, index) => {
   const [building, floor] = [Math.floor(index / 20) + 1, (index % 20) + 1]
   const code = `HYD${building}${String(floor).padStart(2, '0')}`
   return asset(code, `${building} 号楼 ${floor} 层消火栓`, '消防设施/消火栓', `${building} 号楼 ${floor} 层`)
 })
 
-/** By its code or its id. */
+/** `key` is a code or an id. */
 export function findAsset(key: unknown) {
   const asset = [...assets, ...hydrants].find(({ id, assetCode }) => assetCode === key || id === key)
   if (!asset) throw new Refusal(500, '资产不存在')

@@ -1,7 +1,7 @@
 import type { Feature } from '../feature.ts'
 import type { Routes } from '../routes.ts'
 import { assets } from './assets.ts'
-import { patrolRoutes } from './patrolAnswers.ts'
+import { patrolRoutes } from './patrolRoutes.ts'
 import { planRoutes } from './plans.ts'
 import { repairRoutes } from './repairs.ts'
 import { staffRoutes } from './staff.ts'
@@ -19,14 +19,14 @@ const routes: Routes = {
   ...planRoutes,
 }
 
-/** The maintenance service has an address of its own: "/api/maintenance/v2/…" beside the platform's "/api/v2/…". */
-const atItsAddress = (routes: Routes): Routes =>
+/** The maintenance service has its own base path: "/api/maintenance/v2/…" instead of "/api/v2/…". */
+const withBasePath = (routes: Routes): Routes =>
   Object.fromEntries(
     Object.entries(routes).map(([name, handler]) => [name.replace(' /', ' /maintenance/'), handler]),
   )
 
 export const maintenance: Feature = {
-  routes: atItsAddress(routes),
+  routes: withBasePath(routes),
   codes: Object.fromEntries(
     assets.map(({ assetName, assetCode }) => [assetName, `/maintenanceAssetList?assetCode=${assetCode}`]),
   ),

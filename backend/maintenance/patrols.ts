@@ -1,19 +1,19 @@
 import { inWorld, type World } from '../world.ts'
 import { assets, hydrants } from './assets.ts'
 import { note } from './taskLog.ts'
-import { atHour, written } from './times.ts'
+import { atHour, formatTime } from './times.ts'
 
-/** What was found at a point. */
+/** Results of an inspection. */
 export const Found = { faulty: 0, normal: 1, skipped: 2, rectified: 3 }
 
 export interface Point {
   id: string
-  /** The code of the asset there. */
+  /** The code of the asset. */
   pointNo: string
   pointName: string
-  /** What to look for. */
+  /** Faults to look for, separated by commas. */
   pointContent: string
-  /** Null until somebody has been there. */
+  /** Null until the point is inspected. */
   state: number | null
   content?: string
   filePath?: string
@@ -30,7 +30,7 @@ export interface Patrol {
   points: Point[]
 }
 
-/** What is to be put right at a point. */
+/** The repair of a fault that a patrol has found. */
 export interface Rectification {
   id: string
   point: Point
@@ -57,7 +57,7 @@ const pointsAt = (patrolId: string, places: typeof assets, states: (number | nul
     }
   })
 
-/** One under way, one overdue, and a very long one. */
+/** A patrol under way, an overdue one and a very long one. */
 export const patrolsOf = inWorld((): Patrol[] => {
   const { faulty, normal, skipped, rectified } = Found
   const patrols = [
@@ -95,12 +95,12 @@ export const patrolsOf = inWorld((): Patrol[] => {
   return patrols
 })
 
-export const isWalked = ({ points }: Patrol) => points.every(({ state }) => state !== null)
-export const isOverdue = (patrol: Patrol) => !isWalked(patrol) && patrol.dueEndTime < written(new Date())
+export const isFinished = ({ points }: Patrol) => points.every(({ state }) => state !== null)
+export const isOverdue = (patrol: Patrol) => !isFinished(patrol) && patrol.dueEndTime < formatTime(new Date())
 
 const sampleDone = { remark: '已紧固地脚螺栓并清理积水', filePath: picture('rectified') }
 
-/** Those of the sample patrols, and what is found later. */
+/** Includes the faults of the sample patrols. */
 export const rectificationsOf = inWorld((world) =>
   patrolsOf(world).flatMap(({ points, worker, dueStartTime }) =>
     points.flatMap((point): Rectification[] => {
@@ -113,6 +113,6 @@ export const rectificationsOf = inWorld((world) =>
 
 export function askToRectify(world: World, point: Point, finder: string, workers: string[]) {
   const id = `Z-${point.id}`
-  rectificationsOf(world).push({ id, point, createTime: written(new Date()), workers })
+  rectificationsOf(world).push({ id, point, createTime: formatTime(new Date()), workers })
   note(world, id, finder, '发现问题', point.content)
 }

@@ -16,10 +16,9 @@ const upkeepNames = [
 ]
 const cycles = ['每天', '每周一次', '每月一次']
 
-/** The day on which something begins or ends. */
 const day = (days: number) => atHour(days, 0).slice(0, 10)
 
-/** Every third one is still to come, the next is under way and the last is over. */
+/** Plans are under way, upcoming and finished in turn. */
 const planAt = (name: string, index: number) => ({
   name: index < 5 ? name : `${name}（第 ${Math.floor(index / 5) + 1} 期）`,
   status: [1, 0, 2][index % 3],
@@ -48,7 +47,6 @@ export const upkeepPlans = upkeepNames.map((name, index) => ({
   remark: '停机前在单元门口张贴通知。',
 }))
 
-/** What answers for the plans of one kind. */
 const routesOf = (path: string, plans: { id: string }[]): Routes => ({
   [`${path}/page`]: (call) => signedIn(call) && pageOf(plans, call.body),
   [`${path}/info`]: (call) => {

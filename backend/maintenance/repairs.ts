@@ -6,7 +6,7 @@ import { sampleRepairs, State, type Repair } from './sampleRepairs.ts'
 import { roleOf } from './staff.ts'
 import { note } from './taskLog.ts'
 import type { Task, TaskSource } from './tasks.ts'
-import { written } from './times.ts'
+import { formatTime } from './times.ts'
 
 const manager = '13900000000'
 const faults = ['漏水', '不通电', '异响', '无法启动', '外观破损'].map((content, index) => ({
@@ -26,10 +26,10 @@ const repairsOf = inWorld((world) => {
 
 const split = (addresses = '') => addresses.split(',').filter(Boolean)
 const isOverdue = ({ state, appointEndTime }: Repair) =>
-  state <= State.inRepair && !!appointEndTime && appointEndTime < written(new Date())
+  state <= State.inRepair && !!appointEndTime && appointEndTime < formatTime(new Date())
 
-/** An asset is under repair from the day that somebody has taken that until it is accepted. */
-export function assetAnswer(world: World, code: string) {
+/** An asset is under repair from the assignment of a worker until the repair is accepted. */
+export function assetResponse(world: World, code: string) {
   const isInRepair = repairsOf(world).some(
     ({ assetCode, state }) => assetCode === code && ![State.untaken, State.accepted].includes(state),
   )
@@ -37,8 +37,8 @@ export function assetAnswer(world: World, code: string) {
   return { ...findAsset(code), status, statusName }
 }
 
-function answerOf({ world }: Call, repair: Repair) {
-  const asset = assetAnswer(world, repair.assetCode)
+function responseOf({ world }: Call, repair: Repair) {
+  const asset = assetResponse(world, repair.assetCode)
   return {
     ...repair,
     assetId: asset.id,
@@ -66,7 +66,7 @@ function findRepair({ world, body }: Call) {
   return repair
 }
 
-/** Who has to accept the work now. */
+/** The user who has to accept the repair next. */
 const accepterOf = ({ state, createUserId }: Repair) =>
   ({ [State.forReporter]: createUserId, [State.forManager]: manager })[state]
 
@@ -77,11 +77,11 @@ function findToAccept(call: Call) {
 }
 
 export const repairRoutes: Routes = {
-  'POST /v2/assetInfo/detailByCode': ({ world, body }) => assetAnswer(world, body.assetCode),
+  'POST /v2/assetInfo/detailByCode': ({ world, body }) => assetResponse(world, body.assetCode),
   'POST /v2/asset/repair/order/emergencyLevel': () => urgencies,
   'POST /v2/asset/fault/type/list': () => faults,
-  'POST /v2/asset/repair/order/detail': (call) => answerOf(call, findRepair(call)),
-  /** A manager who reports what still waits for a worker, and names one, assigns that. */
+  'POST /v2/asset/repair/order/detail': (call) => responseOf(call, findRepair(call)),
+  /** A manager assigns a waiting repair by reporting the same fault with a worker. */
   'POST /v2/asset/repair/order/save': (call) => {
     const { userId } = signedIn(call)
     const { assetId, ...entered } = call.body as unknown as Repair & { assetId: string }
@@ -98,11 +98,11 @@ export const repairRoutes: Routes = {
     }
     const state = entered.maintIds.length ? State.inRepair : State.untaken
     const id = `R${10_000 + repairs.length}`
-    const createTime = written(new Date())
+    const createTime = formatTime(new Date())
     repairs.unshift({ ...entered, id, assetCode: asset.assetCode, state, createUserId: userId, createTime })
     note(call.world, id, userId, '提交报修', entered.remark)
   },
-  /** Whoever has handed it in may do so again until it is accepted. */
+  /** The worker can submit a result again until it is accepted. */
   'POST /v2/asset/repair/order/finishOrder': (call) => {
     const { userId } = signedIn(call)
     const repair = findRepair(call)
@@ -112,7 +112,7 @@ export const repairRoutes: Routes = {
     Object.assign(repair, { liveRemark, liveImg, finishUserId: userId, state: State.forReporter })
     note(call.world, repair.id, userId, '维修完成', liveRemark)
   },
-  /** What a worker has reported, a manager accepts as well. */
+  /** If a worker has reported the fault, a manager has to accept the repair as well. */
   'POST /v2/asset/repair/order/checkAcceptOKOrder': (call) => {
     const { userId } = signedIn(call)
     const repair = findToAccept(call)
@@ -127,11 +127,11 @@ export const repairRoutes: Routes = {
   },
 }
 
-/** Until somebody repairs it, whoever has reported it sees that it waits. */
+/** A repair without a worker is shown to its reporter. */
 const peopleOn = ({ state, createUserId, maintIds }: Repair) =>
   state === State.untaken ? [createUserId] : maintIds.map(String)
 
-/** What is to be repaired, and what of it is to be accepted. */
+/** Repairs to do, and repairs to accept. */
 export const repairTasks: TaskSource = (world) =>
   repairsOf(world).flatMap((repair): Task[] => {
     const { id, assetCode, state, createTime, appointTime, appointEndTime } = repair
@@ -143,7 +143,7 @@ export const repairTasks: TaskSource = (world) =>
         type: 2,
         name: `${findAsset(assetCode).assetName}：${faults.find((fault) => fault.id === repair.faultTypeId)?.content ?? '报修'}`,
         createTime,
-        // One that nobody has an appointment for stands on the day of its report.
+        // Without an appointment, the calendar shows the day of the report.
         start: appointTime ?? createTime,
         end: appointEndTime ?? appointTime ?? createTime,
         isOverdue: isOverdue(repair),

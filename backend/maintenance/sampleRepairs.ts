@@ -1,7 +1,7 @@
 import { assets, hydrants } from './assets.ts'
 import { atHour } from './times.ts'
 
-/** Untaken, in repair, finished and to be accepted by the reporter or the manager, accepted. */
+/** `forReporter` and `forManager` are finished repairs that one of them has to accept. */
 export const State = { untaken: 0, inRepair: 1, forReporter: 2, forManager: 3, accepted: 4 }
 
 export interface Repair {
@@ -10,7 +10,7 @@ export interface Repair {
   faultTypeId: string
   urgency: number
   remark: string
-  /** Addresses, joined by commas. */
+  /** Addresses, separated by commas. */
   filePath: string
   appointTime: string | null
   appointEndTime: string | null
@@ -36,7 +36,7 @@ const remarks = [
   '业主反映夜里水压不足，白天检查时正常。',
 ]
 
-/** The first ones go round between the sample people; one worker has a thousand. */
+/** Repairs in several states for the sample users, and a thousand for one worker. */
 export function sampleRepairs(): Repair[] {
   let last = 1000
   const repair = (changes: Partial<Repair>): Repair => {

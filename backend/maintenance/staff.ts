@@ -1,11 +1,11 @@
 import { peopleOf } from '../account/people.ts'
 import { signedIn, type Routes } from '../routes.ts'
 
-/** 0 a worker, like everybody who isn't named here; 1 an administrator, 2 a super administrator. */
+/** 1: administrator, 2: super administrator. All others are workers (0). */
 const roles: Record<string, number> = { '13900000000': 1, '13700000000': 2 }
 export const roleOf = (userId: string) => roles[userId] ?? 0
 
-/** 0 for patrols, 2 for repairs. */
+/** `type` 0: patrols, 2: repairs. */
 const teams = [
   { id: 'team1', type: 2, name: '水暖班', members: ['13800000000', '13600000000'] },
   { id: 'team2', type: 2, name: '强弱电与电梯班', members: ['13500000001', '13800000000'] },

@@ -1,7 +1,7 @@
 import { findOrAdd } from '../account/people.ts'
 import type { Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
-import { written } from './times.ts'
+import { formatTime } from './times.ts'
 
 interface Step {
   userId: string
@@ -12,14 +12,14 @@ interface Step {
 
 const stepsOf = eachInWorld<Step[]>(() => [])
 
-/** Notes who has done what with a task. */
+/** Adds an entry to the log of a task. */
 export const note = (
   world: World,
   taskId: string,
   userId: string,
   title: string,
   content = '',
-  finishTime = written(new Date()),
+  finishTime = formatTime(new Date()),
 ) => void stepsOf(world, taskId).push({ userId, title, content, finishTime })
 
 export const taskLogRoutes: Routes = {

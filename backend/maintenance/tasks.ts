@@ -1,35 +1,33 @@
 import { pageOf, signedIn, type Call, type Routes } from '../routes.ts'
 import type { World } from '../world.ts'
-import { patrolTasks, rectificationTasks } from './patrolAnswers.ts'
+import { patrolTasks, rectificationTasks } from './patrolRoutes.ts'
 import { patrolPlans, upkeepPlans } from './plans.ts'
 import { repairTasks } from './repairs.ts'
 import { roleOf } from './staff.ts'
 import { note } from './taskLog.ts'
 import { upkeepTasks } from './upkeep.ts'
 
-/** Something that waits for somebody. */
 export interface Task {
-  /** Of the patrol, rectification, repair or upkeep order that it is about. */
+  /** Id of the patrol, rectification, repair or upkeep. */
   id: string
-  /** 0 patrol, 1 rectification, 2 repair, 3 upkeep. */
+  /** 0: patrol, 1: rectification, 2: repair, 3: upkeep. */
   type: number
   name: string
   createTime: string
   start: string | null
   end: string | null
   isOverdue: boolean
-  /** Whom it waits for. */
+  /** Ids of the users who have to do it. */
   people: string[]
-  /** The work is done, and waits to be accepted. */
+  /** The work is done and has to be accepted. */
   isToAccept?: boolean
 }
 export type TaskSource = (world: World) => Task[]
 
-/** Whatever can give the staff something to do. */
 const sources: TaskSource[] = [patrolTasks, rectificationTasks, repairTasks, upkeepTasks]
 const tasksOf = (world: World) => sources.flatMap((source) => source(world))
 
-/** What waits for the caller; managers see to everybody's work. */
+/** The caller's tasks. Managers see everybody's. */
 function workFor(call: Call) {
   const { userId } = signedIn(call)
   return tasksOf(call.world).filter(
@@ -37,7 +35,7 @@ function workFor(call: Call) {
   )
 }
 
-const answerOf = ({ id, type, name, createTime, start, end }: Task) => ({
+const responseOf = ({ id, type, name, createTime, start, end }: Task) => ({
   id: `task-${id}`,
   pendingOrderNum: id,
   type,
@@ -65,19 +63,19 @@ export const taskRoutes: Routes = {
       (task) => (!timeout || task.isOverdue) && (!type || task.type === Number(type)),
     )
     const page = pageOf(found, call.body)
-    return { ...page, list: page.list.map(answerOf) }
+    return { ...page, list: page.list.map(responseOf) }
   },
   'POST /v2/asset/pending/order/checkWait/list': (call) => {
     const { userId } = signedIn(call)
     return tasksOf(call.world)
       .filter(({ people, isToAccept }) => isToAccept && people.includes(userId))
-      .map(answerOf)
+      .map(responseOf)
   },
   'POST /v2/assetUser/userCalendar': (call) => {
     const { startTime: from, endTime: to }: Record<string, string> = call.body
     return workFor(call)
       .filter(({ start, end }) => start && end && start.slice(0, 10) <= to && end.slice(0, 10) >= from)
-      .map(answerOf)
+      .map(responseOf)
   },
   'POST /v2/asset/pending/urging': (call) => note(call.world, call.body.id, signedIn(call).userId, '催办'),
 }

@@ -1,7 +1,7 @@
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { inWorld } from '../world.ts'
 import { assets } from './assets.ts'
-import { assetAnswer } from './repairs.ts'
+import { assetResponse } from './repairs.ts'
 import { note } from './taskLog.ts'
 import type { TaskSource } from './tasks.ts'
 import { atHour } from './times.ts'
@@ -42,7 +42,7 @@ export const upkeepRoutes: Routes = {
     return {
       ...upkeep,
       assetId: asset.id,
-      assetInfo: assetAnswer(call.world, asset.assetCode),
+      assetInfo: assetResponse(call.world, asset.assetCode),
       assetMaintainPlan: plan,
     }
   },

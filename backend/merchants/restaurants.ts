@@ -1,10 +1,10 @@
 import { sharedPage } from '../app/webPages.ts'
 import { daysFromNow, dayText } from '../days.ts'
-import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { take } from '../orders/takes.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
-import { courseCategories } from '../school/courseAnswers.ts'
+import { courseCategories } from '../school/courseResponses.ts'
 import { inWorld, type World } from '../world.ts'
 import { restaurantCategories, sampleRestaurants } from './sampleRestaurants.ts'
 import { vouchersOf } from './vouchers.ts'
@@ -12,7 +12,7 @@ import { vouchersOf } from './vouchers.ts'
 const restaurantsOf = inWorld(sampleRestaurants)
 type Restaurant = ReturnType<typeof sampleRestaurants>[number]
 
-const answerOf = (world: World, restaurant: Restaurant) => ({
+const responseOf = (world: World, restaurant: Restaurant) => ({
   ...restaurant,
   coupons: vouchersOf(world, restaurant.shopId),
 })
@@ -38,13 +38,13 @@ export const restaurantRoutes: Routes = {
     const { categoryId = '' }: { categoryId?: string } = body.query
     const found = restaurantsOf(world).filter((one) => !categoryId || one.categoryId === categoryId)
     const page = pageOf(found, body)
-    return { ...page, list: page.list.map((restaurant) => answerOf(world, restaurant)) }
+    return { ...page, list: page.list.map((restaurant) => responseOf(world, restaurant)) }
   },
   'POST /v2/rest/info': ({ world, body }) => {
     const restaurant = findRestaurant(world, body.id)
     const reviews = reviewsOf(world, restaurant.shopId)
     return {
-      ...answerOf(world, restaurant),
+      ...responseOf(world, restaurant),
       evaluationNum: reviews.length,
       evaluations: reviews.slice(0, 3),
     }
@@ -82,6 +82,6 @@ export const restaurantRoutes: Routes = {
       onPaid: () => void (meal.soldNum += count),
       takes: [take(meal, 'stock', count)],
     })
-    return answerTo(order)
+    return orderResponse(order)
   },
 }

@@ -72,7 +72,7 @@ export const sampleSpots = () => [
 
 const dayNames = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
-/** The next three months. The second day is sold out, Mondays are closed, weekends cost a fifth more. */
+/** The next three months. Tomorrow is sold out, Mondays after today are closed, weekends cost 20 % more. */
 export function calendarOf({ id, price }: { id: string; price: number }) {
   const now = new Date()
   return Array.from({ length: 90 }, (_, index) => {

@@ -1,5 +1,5 @@
 import { sharedPage } from '../app/webPages.ts'
-import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { take } from '../orders/takes.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, Refusal, type Routes } from '../routes.ts'
@@ -107,6 +107,6 @@ export const scenicRoutes: Routes = {
       onPaid: () => void (ticket.soldNum += count),
       takes: [take(day, 'leftStock', count, '当天的票不够了')],
     })
-    return answerTo(order)
+    return orderResponse(order)
   },
 }

@@ -1,7 +1,7 @@
 import { couponsOf } from '../coupons/coupons.ts'
 import { dayText, daysFromNow } from '../days.ts'
 import { timeText } from '../orders/order.ts'
-import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { take } from '../orders/takes.ts'
 import { pageOf, Refusal, signedIn, type Routes } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
@@ -22,7 +22,7 @@ const voucher = (id: string, title: string, price: number, reducePrice: number, 
   soldNum: 128,
   leftNum: 50,
   maxLimit: 5,
-  /** Where it is sold. */
+  /** The shop that sells and accepts it. */
   shopId: '',
   ...more,
 })
@@ -94,6 +94,6 @@ export const voucherRoutes: Routes = {
     order.returns.push(() => (bought.orderStatus = 0))
     Object.assign(bought, { id: order.id, orderNo: order.orderNo })
     couponsOf(call.world, signedIn(call)).unshift(bought)
-    return answerTo(order)
+    return orderResponse(order)
   },
 }

@@ -4,11 +4,11 @@ import type { Order } from './order.ts'
 import { findOrder } from './orders.ts'
 import { signedIn, type Call, type Routes } from '../routes.ts'
 
-/** What comes to the door is handed over without a code. */
+/** Delivered orders are handed over without a code. */
 const isBrought = ({ details }: Order) =>
   !!(details.deliveryAddr || (details.orderAddressVO && !details.waybillVO))
 
-/** Whether the merchant would take the code of a coupon, of an order or of one of its tickets ("…-1"). */
+/** Whether the code of a coupon, an order or one of its tickets ("…-1") can still be used. */
 function isUsable(call: Call, number: string) {
   const user = signedIn(call)
   const coupon = couponsOf(call.world, user).find(({ orderNo }) => orderNo === number)

@@ -8,10 +8,10 @@ interface Kind {
   type: number
   create: string
   body: object
-  /** What is left for others. */
+  /** Remaining places or stock. */
   left: (ask: Ask) => Promise<number>
   takes: number
-  /** Courses and vouchers are only left unpaid. */
+  /** Missing for courses and vouchers: their unpaid orders can only expire. */
   cancel?: string
   takesCoupons?: boolean
 }
@@ -95,7 +95,7 @@ const ends = Object.entries(kinds).flatMap(([name, kind]) => [
 ])
 
 test.each(ends)(
-  'an unpaid order ($name) holds its places until it ends ($state)',
+  'reserves the places of an unpaid $name order until it ends in state $state',
   async ({ kind, state }) => {
     const [ask, other] = [as('13800000000'), as('13700000000')]
     const before = await kind.left(other)
@@ -108,7 +108,7 @@ test.each(ends)(
 )
 
 test.each(Object.entries(kinds).filter(([, { takesCoupons }]) => takesCoupons))(
-  'an order with a coupon (%s) holds that too, and a refused one takes nothing',
+  'reserves the coupon of a %s order, and nothing for a refused order',
   async (_, kind) => {
     const ask = as('13800000000')
     const coupon = '202612310000000001'
@@ -126,7 +126,7 @@ test.each(Object.entries(kinds).filter(([, { takesCoupons }]) => takesCoupons))(
   },
 )
 
-test('goods of one kind in two lines are counted together', async () => {
+test('checks the stock for all cart lines of a product together', async () => {
   const ask = as('13800000000')
   const wish = { productId: '秋收小米', skuId: '标准装', count: 40 }
   for (const expressType of [0, 1]) await ask('/v2/shoppingcart/saveOrUpdate', { ...wish, expressType })
@@ -151,7 +151,7 @@ test.each([
     71,
   ],
   ['goods', '/v2/shop/order/createOrder', { source: 1, productId: '秋收小米', skuId: '标准装', count: 2 }, 3],
-])('the list of orders says where %s goes, also without a house number', async (_, path, body, type) => {
+])('lists %s with a delivery address that has no house number', async (_, path, body, type) => {
   const ask = as('13300000000')
   const given = { contact: '妈妈', phone: '13511112222', address: '花园路 1 号', houseNumber: '' }
   await ask('/v2/user/address/save', given)

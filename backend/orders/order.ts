@@ -1,6 +1,5 @@
 import { Refusal } from '../routes.ts'
 
-/** An order of any kind. */
 export interface Order {
   type: number
   id: string
@@ -8,19 +7,18 @@ export interface Order {
   status: number
   createTime: string
   totalAmount: number
-  /** What is to be paid; once that has happened, what was taken. */
+  /** The amount to pay, or after the payment the amount paid. */
   payAmount: number
   payTime: string | null
   payMethodName: string | null
-  /** When an order that awaits payment runs out. */
+  /** When an unpaid order expires, in milliseconds since 1970. */
   payBefore: number
-  /** What only its own kind knows, for its page and the list. */
+  /** Fields that only this kind of order has, for its page and the list. */
   details: Record<string, unknown>
-  /** What the payment brings. */
   onPaid?: (order: Order) => void
-  /** Each gives back something that the order has taken, or its payment brought, once it is called off. */
+  /** Called when the order is called off. They undo what the order and its payment have changed. */
   returns: (() => void)[]
-  /** Somebody else decides about a refund. */
+  /** Refunds are reviewed by the organiser instead of granted automatically. */
   isRefundReviewed?: boolean
 }
 
@@ -29,7 +27,7 @@ const second = 1000
 /** "2026-12-31 09:30:00", in local time. */
 export const timeText = (time: number) => new Date(time).toLocaleString('sv')
 
-/** The sample orders have the lower numbers. */
+/** Lower numbers belong to the sample orders. */
 let lastNumber = 1000
 
 export function newOrder(given: Pick<Order, 'type' | 'totalAmount' | 'payAmount'> & Partial<Order>): Order {
@@ -53,10 +51,10 @@ export function newOrder(given: Pick<Order, 'type' | 'totalAmount' | 'payAmount'
 export const secondsToPay = ({ status, payBefore }: Order) =>
   status === 1 ? Math.max(0, Math.ceil((payBefore - Date.now()) / second)) : 0
 
-/** The type of order that is done once it is paid: the meal was eaten, so there is nothing to fetch or refund. */
+/** A restaurant bill that was paid at the table: completed by the payment, without pickup or refund. */
 const tableBill = 72
 
-/** Takes the payment of an order that awaits it: all that it costs, unless the way of paying makes it cheaper. */
+/** Marks the order as paid. Some payment methods cost less than `order.payAmount`. */
 export function payOrder(order: Order, payMethodName = '微信支付', payAmount = order.payAmount) {
   closeIfLate(order)
   if (order.status !== 1) throw new Refusal(500, order.payTime ? '订单已支付' : '订单已关闭')
@@ -65,20 +63,19 @@ export function payOrder(order: Order, payMethodName = '微信支付', payAmount
   order.onPaid?.(order)
 }
 
-/** Ends an order as cancelled (0), refunded (7) or unpaid in time (8), and gives back what it had taken. */
+/** 0: cancelled, 7: refunded, 8: not paid in time. */
 export function callOff(order: Order, status: 0 | 7 | 8) {
   order.status = status
   order.returns.splice(0).forEach((giveBack) => giveBack())
 }
 
-/** Such an order holds nothing any more. */
 export const isCalledOff = ({ status }: Order) => [0, 7, 8].includes(status)
 
 export function closeIfLate(order: Order) {
   if (order.status === 1 && Date.now() >= order.payBefore) callOff(order, 8)
 }
 
-/** The platform refunds by itself after a while, unless somebody has to decide. */
+/** Grants the refund after 30 seconds, unless it has to be reviewed. */
 export function askForRefund(order: Order) {
   order.status = 6
   if (order.isRefundReviewed) return

@@ -12,7 +12,7 @@ import { newOrder, timeText, type Order } from './order.ts'
 
 interface Sample {
   type: number
-  /** One order for each. */
+  /** An order is created for each state. */
   states: number[]
   totalAmount: number
   discountAmount?: number
@@ -24,7 +24,7 @@ const minute = 60 * second
 const day = 24 * 60 * minute
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** A sign-up for an activity, as a rule for the first of its sessions; or for the same some weeks before. */
+/** Details of a sign-up. `weeksAgo` moves the activity into the past. */
 function activity(world: World, id: string, peoples: number, { index = 0, weeksAgo = 0 } = {}) {
   const activity = activitiesOf(world).find((activity) => activity.id === id)!
   const session = activity.sessions[index]
@@ -77,7 +77,7 @@ const bigRice = goods('本地农家新米', '10千克装', 39.9, 1, true)
 const tea = goods('山泉冷泡茶礼盒（含玻璃壶与两只杯子）', '白茶 12 包', 128, 2, true)
 const flowers = goods('周末鲜花束', '当季混搭', 49, 1, false)
 
-/** Some of every kind and state. The order of each kind's first sample is the one whose number ends in 1. */
+/** Orders of every kind and in every state. The first order of each kind has a number that ends in 1. */
 function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
   const address = fullAddress(home)
   const delivery = {
@@ -103,7 +103,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     zZoneInfo: infoOf(room),
     shopId: '31',
   }
-  /** Two hours in the room. */
+  /** A booking of two hours. */
   const meeting = (start: number) => ({
     ...booked,
     conferFlag: 0,
@@ -146,7 +146,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     pic: showPic,
     price,
     count: 3,
-    // On Mondays the park is closed, at weekends it costs more.
+    // The park is closed on Mondays and costs more at weekends.
     serviceDate: dayText(daysFromNow(daysUntil('三'))),
     shopId: spot.shopId,
   }))
@@ -161,7 +161,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     orderAddressVO: { address, contact: nickName, phone },
   }
 
-  // What awaits payment is offered to whoever buys the same again: so it is nothing that many buy first.
+  // The app offers an unpaid order when the user buys the same again, so these contain nothing popular.
   return [
     {
       type: 1,
@@ -254,7 +254,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     { type: 17, states: [2, 6], totalAmount: 180, details: ticket },
     { type: 1, states: [2], totalAmount: 0, details: activity(world, '9', 2) },
     { type: 1, states: [2], totalAmount: 0, details: activity(world, '11', 2) },
-    // What has been used was ordered the longest ago.
+    // Used orders are the oldest.
     { type: 17, states: [10], totalAmount: 3 * today.price, details: { ...ticket, ...today } },
     { type: 1, states: [5], totalAmount: 76, details: activity(world, '1', 2, { weeksAgo: 2 }) },
     { type: 1, states: [11], totalAmount: 0, details: activity(world, '9', 2, { weeksAgo: 1 }) },
@@ -268,14 +268,14 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
 }
 
 /**
- * The newest first. Numbers count within a kind: 202612010100000001 is 许知夏's first order of activities. Those of the
- * others begin at 101, 201 and so on.
+ * Newest first. Order numbers count up for each kind: from 202612010100000001 for 许知夏's activities, and from 101,
+ * 201 and so on for the other sample users.
  */
 export function sampleOrders(userId: string, world: World): Order[] {
   const counts: Record<number, number> = {}
   const before = 100 * knownIds.indexOf(userId)
   const start = Date.now()
-  // Nobody signs up for what they organise.
+  // Organisers don't sign up for their own activities.
   const samples = samplesFor(world, findOrAdd(world, userId)).filter(
     ({ details }) => details.organiser !== userId,
   )
@@ -306,6 +306,6 @@ export function sampleOrders(userId: string, world: World): Order[] {
   return orders.sort((one, other) => other.createTime.localeCompare(one.createTime))
 }
 
-/** Those that await payment or are on their way are fresh; the others lie a day apart. */
+/** Unpaid and shipped orders are recent, the others a day apart. */
 const ageOf = (status: number, index: number) =>
   ({ 1: index * second, 4: (index + 20) * minute })[status] ?? (index + 1) * day

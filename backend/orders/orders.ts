@@ -6,27 +6,27 @@ import { sampleOrders } from './orderSamples.ts'
 
 const ofUser = eachInWorld((userId, world) => (isKnown(userId) ? sampleOrders(userId, world) : []))
 
-/** The user's orders, the newest first. Those that nobody has paid in time have run out. */
+/** Newest first. Closes orders that weren't paid in time. */
 export function ordersOf(world: World, user: User): Order[] {
   const orders = ofUser(world, user.userId)
   orders.forEach(closeIfLate)
   return orders
 }
 
-/** By its number, or by its id, which some kinds are known by. */
+/** `key` is an order number or an id. */
 export function findOrder(world: World, user: User, key: string) {
   const order = ordersOf(world, user).find(({ id, orderNo }) => id === key || orderNo === key)
   if (!order) throw new Refusal(500, '订单不存在')
   return order
 }
 
-/** Puts an order among those of one more user, for what several pay together. */
+/** Adds an order to the list of another user, such as the bill of a table. */
 export function shareOrder(world: World, user: User, order: Order) {
   const orders = ordersOf(world, user)
   if (!orders.includes(order)) orders.unshift(order)
 }
 
-/** The tabs of the order list, by an order's own state. */
+/** Tabs of the order list, keyed by order status. */
 const summaryStates: Record<number, number> = {
   1: 1,
   2: 2,
@@ -41,7 +41,7 @@ const summaryStates: Record<number, number> = {
   14: 7,
 }
 
-/** What every kind's page shows, under the names that the kinds have for it. */
+/** The kinds of orders have different names for some common fields. */
 const infoOf = (order: Order) => ({
   ...order.details,
   id: order.id,
@@ -84,7 +84,7 @@ const ticketNumbers = ({ orderNo, details }: Order) =>
 const find = (call: Call, key: string) => findOrder(call.world, signedIn(call), key)
 const info = (call: Call) => infoOf(find(call, call.body.orderNo))
 
-/** Does something with an order that is in the given state. */
+/** Returns a handler that changes an order, and refuses it if the order isn't in `state`. */
 const act =
   (state: number, change: (order: Order) => void, refusal: string) =>
   (call: Call): void => {
@@ -97,7 +97,7 @@ const refundWith = (ask: (order: Order) => void) => act(2, ask, '订单状态已
 const refund = refundWith(askForRefund)
 
 const day = 24 * 60 * 60_000
-/** As the terms of the halls say. */
+/** Booked hours are refunded until 24 hours before they begin. */
 const refundHours = refundWith((order) => {
   const [first] = order.details.showSessionNameList as string[]
   const start = new Date(first.slice(0, '2027-01-16 09:00'.length))

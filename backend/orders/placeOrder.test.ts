@@ -6,7 +6,7 @@ import { paymentRoutes } from '../wallet/payments.ts'
 import { walletOf } from '../wallet/wallet.ts'
 import { World } from '../world.ts'
 import { orderRoutes } from './orders.ts'
-import { answerTo, placeOrder } from './placeOrder.ts'
+import { orderResponse, placeOrder } from './placeOrder.ts'
 import { take } from './takes.ts'
 
 const minute = 60_000
@@ -17,7 +17,7 @@ const userId = '13800000000'
 const call = (body: object = {}) =>
   ({ world, user: findOrAdd(world, userId), body, origin: 'http://localhost' }) as unknown as Call
 
-/** A place in an activity, with the first usable coupon (20 off) where one is spent. */
+/** Orders a place in an activity. */
 function joinActivity(totalAmount: number, coupons: string[] = []) {
   const takes = [take(places, 'left', 1)]
   return placeOrder(call(), { type: 1, totalAmount, coupons, details: { activityName: '陶艺' }, takes })
@@ -35,9 +35,9 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a new order leads the list, costs less with a coupon and is paid at the cashier', () => {
+test('lists a new order first, applies its coupon and refunds its payment to the card', () => {
   const order = joinActivity(76.5, [coupon().orderNo])
-  expect(answerTo(order)).toEqual({ orderNo: order.orderNo, isPay: true })
+  expect(orderResponse(order)).toEqual({ orderNo: order.orderNo, isPay: true })
   expect(list('1').list[0]).toMatchObject({ orderNo: order.orderNo, originState: 1 })
   expect([order.payAmount, coupon().orderStatus]).toEqual([56.5, 5])
   expect(() => joinActivity(76.5, [coupon().orderNo])).toThrow('优惠券不可用')
@@ -59,7 +59,7 @@ test('a new order leads the list, costs less with a coupon and is paid at the ca
 test.each([
   ['cancelled', 0, (orderNo: string) => orderRoutes['POST /v2/activity/order/cancel'](call({ orderNo }))],
   ['not paid in time', 8, () => vi.advanceTimersByTime(15 * minute)],
-])('an order that is %s gives back its place and its coupon', (_, status, end) => {
+])('frees the place and the coupon of an order that is %s', (_, status, end) => {
   const order = joinActivity(76, [coupon().orderNo])
   end(order.orderNo)
   expect([order.status, places.left, coupon().orderStatus]).toEqual([status, 8, 2])
@@ -67,8 +67,8 @@ test.each([
   expect([order.status, places.left]).toEqual([status, 8])
 })
 
-test('what costs nothing is paid at once, and brings what a payment brings', () => {
+test('pays an order without a price at once, and calls onPaid', () => {
   const onPaid = vi.fn()
   const order = placeOrder(call(), { type: 1, totalAmount: 0, details: {}, onPaid })
-  expect([answerTo(order).isPay, order.status, onPaid.mock.calls.length]).toEqual([false, 2, 1])
+  expect([orderResponse(order).isPay, order.status, onPaid.mock.calls.length]).toEqual([false, 2, 1])
 })

@@ -5,16 +5,13 @@ import { ordersOf } from './orders.ts'
 import { takeAll, type Take } from './takes.ts'
 
 interface Purchase extends Pick<Order, 'type' | 'totalAmount' | 'details' | 'onPaid' | 'isRefundReviewed'> {
-  /** The numbers of the coupons that lower the price. */
+  /** Order numbers of the coupons to use. */
   coupons?: string[]
-  /** Places and stock for the order. They are taken last, so that an order which is refused takes nothing. */
+  /** Places and stock to reserve. They are taken last, so that a refused order takes nothing. */
   takes?: Take[]
 }
 
-/**
- * Places an order of any kind among the caller's: the newest in the list, with its own page, to be paid at the
- * cashier. One that costs nothing is paid at once.
- */
+/** Creates an order for the caller. An order without a price is paid at once. */
 export function placeOrder(call: Call, { coupons = [], takes = [], ...purchase }: Purchase): Order {
   const user = signedIn(call)
   const spent = couponsOf(call.world, user).filter(({ orderNo }) => coupons.includes(orderNo))
@@ -39,5 +36,4 @@ export function placeOrder(call: Call, { coupons = [], takes = [], ...purchase }
   return order
 }
 
-/** What the app reads of a new order: whether there is something to pay, and under which number. */
-export const answerTo = ({ orderNo, payTime }: Order) => ({ orderNo, isPay: !payTime })
+export const orderResponse = ({ orderNo, payTime }: Order) => ({ orderNo, isPay: !payTime })

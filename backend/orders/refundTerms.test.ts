@@ -5,7 +5,7 @@ const as = useSampleWorld()
 const userId = '13800000000'
 const hour = 60 * 60_000
 
-test('an hour in a hall is refunded until a day before it begins', async () => {
+test('refunds a booked hour until 24 hours before it begins', async () => {
   const ask = as(userId)
   const hours = { zoneId: '1', currentDate: '2027-01-09', sessionIds: ['11'], amount: 35 }
   const { orderNo } = await ask('/v2/zone/order/createOrder', hours)
@@ -18,9 +18,9 @@ test('an hour in a hall is refunded until a day before it begins', async () => {
 })
 
 test.each([
-  ['on the third day before', 0, true],
-  ['later', 1, false],
-])('a course that is given up %s', async (_, days, isRefunded) => {
+  ['in time', 0, true],
+  ['a day late', 1, false],
+])('refunds a course until three days before it begins: %s', async (_, days, isRefunded) => {
   const ask = as(userId)
   const people = async () => (await ask('/v2/course/info?id=1')).joinNumber
   const before = await people()

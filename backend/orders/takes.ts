@@ -1,9 +1,9 @@
 import { Refusal } from '../routes.ts'
 
-/** Takes for an order what it needs, or refuses; gives what brings that back. */
+/** Takes something for an order, or throws. Returns a function that gives it back. */
 export type Take = () => () => void
 
-/** So many of what is left of a thing: `take(meal, 'stock', 2)`. */
+/** Takes `count` of what is left of a thing: `take(meal, 'stock', 2)`. */
 export const take =
   <Key extends string>(thing: Record<Key, number>, left: Key, count: number, refusal = '库存不足'): Take =>
   () => {
@@ -12,7 +12,7 @@ export const take =
     return () => void (thing[left] += count)
   }
 
-/** All or nothing. */
+/** Takes everything or nothing. */
 export function takeAll(takes: Take[]) {
   const returns: (() => void)[] = []
   try {

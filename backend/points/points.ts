@@ -20,7 +20,7 @@ const samples: [point: number, remark: string][] = [
   welcome,
 ]
 
-/** The newest first. Each neighbour has a sum of their own. */
+/** Newest first. */
 const recordsOf = eachInWorld((userId) => {
   const rank = neighbours.findIndex((neighbour) => neighbour.userId === userId) + 1
   const isNew = !rank && !isKnown(userId)
@@ -32,14 +32,14 @@ const recordsOf = eachInWorld((userId) => {
   })
 })
 
-/** What each level needs, from the first. */
+/** The points that each level requires. */
 export const levels = [0, 300, 800, 2000, 5000]
 export const levelOf = (points: number) => levels.filter((needed) => needed <= points).length
 
 export const pointsOf = (world: World, userId: string) =>
   recordsOf(world, userId).reduce((sum, { point }) => sum + point, 0)
 
-/** Gives a user points, or takes some. */
+/** A negative `point` takes points from the user. */
 export const movePoints = (world: World, userId: string, point: number, remark: string) =>
   void recordsOf(world, userId).unshift({ point, remark, createTime: timeText(Date.now()) })
 

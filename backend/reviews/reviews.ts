@@ -10,7 +10,7 @@ import { eachInWorld, type World } from '../world.ts'
 
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** Who can be reviewed, by the department that the reviews are kept for. */
+/** Merchants by the department that their reviews are stored under. */
 const merchantNames: Record<string, string> = {
   ...shopNames,
   ...Object.fromEntries(sampleRestaurants().map(({ shopId, name }) => [shopId, name])),
@@ -25,7 +25,7 @@ const tags = [
 ]
 const columns = ['环境卫生', '服务态度', '性价比']
 
-/** They suit a restaurant, a park and a shop alike. */
+/** Suitable for restaurants, parks and shops. */
 const texts = [
   '邻居推荐的，果然没有失望。这里的人认得每一位街坊，孩子喜欢什么也记得清清楚楚，有事打个电话就能解决，周末还特意多等了我们半小时。',
   '一直很稳定，会再来。',
@@ -35,7 +35,6 @@ const texts = [
 ]
 const names = ['林女士', '老周', '小满的妈妈', '住在三栋的阿强', '喜欢散步和拍照的退休教师陈老师', '豆豆']
 
-/** Pictures of no, one or several. */
 const picturesOf = (index: number) =>
   Array.from({ length: [3, 0, 1, 5, 0][index % 5] }, (_, at) => picture(`评价${index}-${at}`))
 
@@ -73,16 +72,15 @@ const reviewBy = (user: User, score: number | null, content: string, photoArr: s
   photoArr,
 })
 
-/** Two merchants have just opened. */
+/** Merchants without reviews. */
 const newcomers = ['111', '731']
 
-/** All others have the same reviews to begin with. */
+/** All other merchants start with the same reviews. */
 export const reviewsOf = eachInWorld((deptId) => (newcomers.includes(deptId) ? [] : sampleReviews()))
 
 export const scoreOf = (world: World, deptId: string) =>
   average(reviewsOf(world, deptId).map(({ score }) => score))
 
-/** What the neighbours say of merchants. */
 export const reviewRoutes: Routes = {
   'GET /v1/quality/project/queryByDeptId': ({ world, query }) => ({
     score: scoreOf(world, query.incomeDeptId),

@@ -4,7 +4,7 @@ import { useSampleWorld } from '../testWorld.ts'
 const as = useSampleWorld()
 const userId = '13800000000'
 
-test('whoever has paid for a course is in its group, until they give it up', async () => {
+test('keeps a learner in the group of a course from the payment to the refund', async () => {
   const ask = as(userId)
   const { orderNo, imGroupId: groupId } = await ask('/v2/course/order/createOrder', { courseId: '1' })
   const isInGroup = async () =>

@@ -3,7 +3,7 @@ import { createGroup, removeMembers } from '../chat/groupChanges.ts'
 import { groupsOf, memberOf } from '../chat/groups.ts'
 import { newOrder, payOrder } from '../orders/order.ts'
 import { ordersOf, shareOrder } from '../orders/orders.ts'
-import { answerTo, placeOrder } from '../orders/placeOrder.ts'
+import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { take } from '../orders/takes.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld, inWorld, type World } from '../world.ts'
@@ -11,15 +11,14 @@ import { coursesOf, type Course } from './sampleCourses.ts'
 
 const orderType = 15
 
-/** That somebody takes a course, and how far they have come. */
 export interface Enrolment {
   id: string
   course: Course
-  /** The ids of the lessons that the learner was at. */
+  /** Ids of the lessons that the learner has attended. */
   attended: Set<string>
 }
 
-/** Under which a learner's own record of the course is known. */
+/** Id of a learner's own record of the course. */
 export const recordIdOf = ({ id }: Course) => String(500 + Number(id))
 
 const enrolmentIn = (course: Course): Enrolment => ({
@@ -31,7 +30,7 @@ const enrolmentIn = (course: Course): Enrolment => ({
 const isOver = ({ end }: { end: Date }) => end.getTime() < Date.now()
 export const lessonsOver = ({ lessons }: Course) => lessons.filter(isOver)
 
-/** Everybody has missed the second lesson of each course. */
+/** Sample users have missed the second lesson of every course. */
 const commonEnrolmentIn = (course: Course): Enrolment => ({
   ...enrolmentIn(course),
   attended: new Set(
@@ -43,7 +42,7 @@ const commonEnrolmentIn = (course: Course): Enrolment => ({
 
 const detailsOf = ({ id, title }: Course) => ({ courseId: id, title })
 
-/** Whoever gives up a course is in its group no more. */
+/** Undoes an enrolment. The user leaves the group of the course as well. */
 const leave = (world: World, userId: string, course: Course) => () => {
   const own = ofUser(world, userId)
   own.splice(0, own.length, ...own.filter((enrolment) => enrolment.course !== course))
@@ -51,7 +50,7 @@ const leave = (world: World, userId: string, course: Course) => () => {
   if (group) removeMembers(world, group, userId, [userId])
 }
 
-/** An order that was paid long since. */
+/** Adds an order that was paid long ago. */
 function addOrder(world: World, userId: string, course: Course) {
   const amount = Number(course.price)
   const order = newOrder({
@@ -73,28 +72,27 @@ const ofUser = eachInWorld((userId, world) => {
   return common.map(commonEnrolmentIn)
 })
 
-/** The order that has brought the user a place in the course. */
+/** The order that the user has enrolled with. */
 export const orderFor = (world: World, user: User, { id }: Course) =>
   ordersOf(world, user).find(({ type, details }) => type === orderType && details.courseId === id)!
 
-/** Of one community, where it is given. */
 export const enrolmentsOf = (world: World, user: User | null, communityId?: string) =>
   (user ? ofUser(world, user.userId) : []).filter(
     ({ course }) => !communityId || course.communityId === communityId,
   )
 
-/** Those who have looked at their courses as teachers last, and so can try what a teacher does. */
+/** Users who last opened their courses as a teacher. They can try out teaching. */
 const teachersOf = inWorld(() => new Set<string>())
 export const noteTeacher = (call: Call, isTeacher: boolean) =>
   void teachersOf(call.world)[isTeacher ? 'add' : 'delete'](signedIn(call).userId)
 export const isTeacherOf = ({ world, user }: Call, { teacher, isTaughtByAll }: Course) =>
   !!user && (teacher === user.userId || (isTaughtByAll && teachersOf(world).has(user.userId)))
 
-/** What somebody teaches, as everybody sees it. */
+/** Without the courses that everybody can try to teach. */
 export const coursesBy = (world: World, userId: string) =>
   coursesOf(world).filter(({ teacher }) => teacher === userId)
 
-/** The group of a course, made when the first wants to take it. */
+/** The group of a course, created with its first order. */
 function groupOf(world: World, course: Course) {
   const { title: name, teacher, groupId = '' } = course
   const group =
@@ -105,7 +103,7 @@ function groupOf(world: World, course: Course) {
   return group
 }
 
-/** The same with the user in it. */
+/** The group of a course. The user becomes a member. */
 export function groupFor(world: World, course: Course, { userId }: User) {
   const group = groupOf(world, course)
   if (!memberOf(group, userId)) group.members.push({ account: userId, role: 'Member' })
@@ -128,5 +126,5 @@ export function enrol(call: Call, course: Course) {
       returns.push(leave(world, user.userId, course))
     },
   })
-  return { ...answerTo(order), imGroupId: groupOf(world, course).groupId }
+  return { ...orderResponse(order), imGroupId: groupOf(world, course).groupId }
 }

@@ -2,30 +2,30 @@ import { neighbours, peopleOf } from '../account/people.ts'
 import { movePoints } from '../points/points.ts'
 import { signedIn, type Call, type Routes } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
-import { cardOf, lessonOf as timetableOf } from './courseAnswers.ts'
+import { cardOf, lessonOf as timetableOf } from './courseResponses.ts'
 import { enrolmentsOf, recordIdOf } from './enrolments.ts'
 import { coursesOf, type Course } from './sampleCourses.ts'
 
 const length = 2 * 60_000
 const reward = 10
 
-/** A browser gives its real position, so people can sign in wherever they are. */
+/** Browsers report the real position, so this allows a sign-in from anywhere. */
 const anywhere = { latitude: '22.5431', longitude: '114.0579', radius: 30_000_000 }
 const farAway = { latitude: '39.9087', longitude: '116.3975', radius: 100 }
 
 /**
- * Today's lesson of a course, shared by all: whoever comes as a teacher teaches it, everybody else learns. It takes two
- * minutes. Once it is over, the next teacher who comes gives it again.
+ * Today's lesson of a course, shared by all users: those who open it as a teacher teach it, all others learn. It takes
+ * two minutes. When a teacher opens it after its end, it can start again.
  */
 class LiveLesson {
   readonly teachers = new Set<string>()
   readonly learners = new Set(neighbours.slice(0, 5).map(({ userId }) => userId))
   present = new Set<string>()
   readonly rewarded = new Set<string>()
-  /** 0 before it has begun. */
+  /** 0: not started. */
   start = 0
   isOver = false
-  /** Of this lesson alone, also after a reset. */
+  /** Differs for each lesson, also after a reset. */
   readonly secretKey: string
   readonly course: Course
   readonly place: typeof anywhere
@@ -51,7 +51,7 @@ class LiveLesson {
     return Date.now() >= this.start + length
   }
 
-  /** Tells whether that is new. */
+  /** Returns whether the user is new in this role. */
   join(userId: string, teaches: boolean) {
     const [joined, left] = teaches ? [this.teachers, this.learners] : [this.learners, this.teachers]
     const isNew = !joined.has(userId)
@@ -61,7 +61,7 @@ class LiveLesson {
   }
 }
 
-/** The second can only be joined from far away. */
+/** The place of the second lesson is out of reach. */
 const lessonsOf = inWorld((world) => {
   const [near, far] = ['4', '5'].map((id) => coursesOf(world).find((course) => course.id === id)!)
   return [new LiveLesson(near, anywhere), new LiveLesson(far, farAway)]
@@ -69,11 +69,11 @@ const lessonsOf = inWorld((world) => {
 
 const find = (world: World, lessonId: string) =>
   lessonsOf(world).find(({ lesson }) => lesson.id === lessonId) ?? lessonsOf(world)[0]
-/** By the learner's record of its course. */
+/** `recordId` is the id of a learner's record of the course. */
 const findToday = (world: World, recordId: string) =>
   lessonsOf(world).find(({ course }) => recordIdOf(course) === recordId) ?? lessonsOf(world)[0]
 
-/** What a teacher or learner can do now. */
+/** State of the lesson and next action, for a teacher or a learner. */
 function stateFor({ start, isOver, isTimeUp, present }: LiveLesson, userId: string, teaches: boolean) {
   const isThere = present.has(userId)
   const hours = { startTimeStamp: start, endTimeStamp: start && start + length }
@@ -122,7 +122,7 @@ const push = (world: World, live: LiveLesson) =>
     { module: 'COURSE', target: 'courseLessonSing', data: signLists(world, live) },
   )
 
-/** A teacher who is there begins the lesson, and ends it once the time is up. */
+/** A teacher signs in, starts the lesson and ends it once the time is up. */
 function sign(call: Call) {
   const { world, body } = call
   const user = signedIn(call)

@@ -13,25 +13,25 @@ export interface Course {
   title: string
   content: string
   notice: string
-  /** 1 art, 2 sports, 3 everyday life. */
+  /** 1: art, 2: sports, 3: everyday life. */
   category: string
   communityId: string
-  /** As the platform writes it: "0.0" is free. */
+  /** In the platform's notation. "0.0" is free. */
   price: string
-  /** When it takes place, in words: "每周日 09:30-11:00". */
+  /** Such as "每周日 09:30-11:00". */
   time: string
   places: number
   left: number
-  /** The user who gives it. */
+  /** A user id. */
   teacher: string
-  /** Everybody has enrolled in it long since. */
+  /** All sample users have enrolled in it. */
   isCommon: boolean
-  /** Whoever looks at "my courses" as a teacher gives it. */
+  /** Users who open their courses as a teacher can teach it. */
   isTaughtByAll: boolean
-  /** The pictures below its introduction. */
+  /** Shown below the introduction. */
   pictures: string[]
   lessons: Lesson[]
-  /** The group of those who take part, once there is one. */
+  /** The chat group, created with the first order. */
   groupId?: string
 }
 
@@ -39,9 +39,9 @@ interface Sample extends Partial<Course> {
   title: string
   category: string
   hours: string
-  /** In how many days the next lesson is; the others lie a week apart. */
+  /** Days until the next lesson. The others are weeks apart. */
   next: number
-  /** How many lessons are over. */
+  /** Number of past lessons. */
   done?: number
   topics: string[]
 }
@@ -169,6 +169,6 @@ function courseOf({ hours, next, done = 0, topics, ...sample }: Sample, index: n
 }
 
 export const coursesOf = inWorld(() => samples.map(courseOf))
-/** Of one community, or of all for "". */
+/** An empty `communityId` stands for all. */
 export const coursesIn = (world: World, communityId: string) =>
   coursesOf(world).filter((course) => !communityId || course.communityId === communityId)

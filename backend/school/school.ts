@@ -4,7 +4,7 @@ import type { Feature } from '../feature.ts'
 import { askForRefund } from '../orders/order.ts'
 import { pageOf, Refusal, signedIn, type Call } from '../routes.ts'
 import type { World } from '../world.ts'
-import { cardOf, classroom, infoOf, ownLessonOf } from './courseAnswers.ts'
+import { cardOf, classroom, infoOf, ownLessonOf } from './courseResponses.ts'
 import { courseReviewRoutes, courseReviewsOf } from './courseReviews.ts'
 import {
   coursesBy,
@@ -26,7 +26,7 @@ export function findCourse(world: World, id: string) {
   return course
 }
 
-/** By the id that the learner's own record of the course has. */
+/** `id` is the id of the learner's record of the course. */
 export function findEnrolment(call: Call, id: string) {
   const enrolment = enrolmentsOf(call.world, signedIn(call)).find((enrolment) => enrolment.id === id)
   if (!enrolment) throw new Refusal(500, '您未报名该课程')
@@ -38,7 +38,7 @@ const hasEnded = (course: Course) => lessonsOver(course).length === course.lesso
 const mayReview = ({ world, user }: Call, { course, attended }: Enrolment) =>
   attended.size > 0 && !courseReviewsOf(world, course.id).some(({ userId }) => userId === user?.userId)
 
-const enrolmentAnswer = (call: Call) => (enrolment: Enrolment) => {
+const enrolmentResponse = (call: Call) => (enrolment: Enrolment) => {
   const { id, course, attended } = enrolment
   return {
     id: `o${id}`,
@@ -86,8 +86,8 @@ export const school: Feature = {
       noteTeacher(call, false)
       const own = enrolmentsOf(call.world, signedIn(call), call.query.communityId)
       return {
-        finishList: own.filter(({ course }) => hasEnded(course)).map(enrolmentAnswer(call)),
-        unFinishList: own.filter(({ course }) => !hasEnded(course)).map(enrolmentAnswer(call)),
+        finishList: own.filter(({ course }) => hasEnded(course)).map(enrolmentResponse(call)),
+        unFinishList: own.filter(({ course }) => !hasEnded(course)).map(enrolmentResponse(call)),
       }
     },
     'GET /v2/course/order/myInfo': (call) => {

@@ -1,5 +1,5 @@
 import type { Call, Routes } from '../routes.ts'
-import { lessonOf } from './courseAnswers.ts'
+import { lessonOf } from './courseResponses.ts'
 import { enrolmentsOf } from './enrolments.ts'
 import { coursesIn } from './sampleCourses.ts'
 
@@ -12,7 +12,6 @@ function lessonsIn({ world, body }: Call) {
     .filter(({ day }) => day >= startTime && day <= endTime)
 }
 
-/** On which days courses take place, and at what hours. */
 export const timetableRoutes: Routes = {
   'POST /v2/course/courseCalendar'(call) {
     const own = enrolmentsOf(call.world, call.user).map(({ course }) => course)

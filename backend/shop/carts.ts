@@ -12,36 +12,36 @@ export function findProduct(world: World, id: string) {
   return product
 }
 
-/** What somebody wants of a shop: one kind of a product, how many, and how it gets to them. */
-export interface Wish {
-  /** Of the line in the cart. */
+/** A product in the cart, or one that is ordered from its page. */
+export interface CartItem {
+  /** Id of the cart line. */
   id?: string | null
   productId: string
   skuId: string
   count: number
-  /** 0: fetched, 1: sent, -1: not said. */
+  /** 0: pickup, 1: delivery, -1: not chosen. */
   expressType: number
 }
 
-/** Takes what is meant out of the stock. */
-export function stockFor(world: World, { productId, skuId, count }: Wish) {
+/** Takes an item out of the stock. */
+export function stockFor(world: World, { productId, skuId, count }: CartItem) {
   const product = findProduct(world, productId)
   const kind = product.kinds.find(({ id }) => id === skuId)
   if (!kind) throw new Refusal(500, '该规格已下架')
   return take(kind, 'stock', count, `“${product.name}”库存不足，仅剩${kind.stock}件`)
 }
 
-/** Refuses what nobody can have, also where several lines want the same. */
-export const checkStock = (world: World, wishes: Wish[]) =>
-  takeAll(wishes.map((wish) => stockFor(world, wish))).forEach((giveBack) => giveBack())
+/** Throws if the stock isn't enough for all items together. */
+export const checkStock = (world: World, items: CartItem[]) =>
+  takeAll(items.map((item) => stockFor(world, item))).forEach((giveBack) => giveBack())
 
-/** Lines as the app shows them, shop by shop. */
-export function lineOf(world: World, wish: Wish) {
-  const product = findProduct(world, wish.productId)
-  const kind = product.kinds.find(({ id }) => id === wish.skuId)!
-  const isSent = wish.expressType === 1
+/** An item as the app shows it. */
+export function lineOf(world: World, item: CartItem) {
+  const product = findProduct(world, item.productId)
+  const kind = product.kinds.find(({ id }) => id === item.skuId)!
+  const isSent = item.expressType === 1
   return {
-    id: wish.id,
+    id: item.id,
     productId: product.id,
     productName: product.name,
     productImg: product.coverImg,
@@ -49,10 +49,10 @@ export function lineOf(world: World, wish: Wish) {
     sku: kind.sku,
     skuImg: kind.skuImg,
     price: kind.price,
-    count: wish.count,
-    totalPrice: Math.round(kind.price * wish.count * 100) / 100,
+    count: item.count,
+    totalPrice: Math.round(kind.price * item.count * 100) / 100,
     freight: isSent ? product.freight : 0,
-    expressType: wish.expressType,
+    expressType: item.expressType,
     address: isSent ? null : product.address,
     shopId: product.shopId,
   }
@@ -66,31 +66,31 @@ export const byShop = <L extends Line>(lines: L[]) =>
     lines: lines.filter((line) => line.shopId === shopId),
   }))
 
-const sampleWishes = (): Wish[] => [
+const sampleItems = (): CartItem[] => [
   { id: 'cart1', productId: '本地农家新米', skuId: '5千克装', count: 1, expressType: 1 },
   { id: 'cart2', productId: '秋收手工挂面', skuId: '标准装', count: 2, expressType: 0 },
   { id: 'cart3', productId: '周末鲜花束', skuId: '向日葵', count: 1, expressType: 0 },
 ]
-const wishesOf = eachInWorld((userId) => (isKnown(userId) ? sampleWishes() : []))
-export const cartOf = (call: Call) => wishesOf(call.world, signedIn(call).userId)
+const itemsOf = eachInWorld((userId) => (isKnown(userId) ? sampleItems() : []))
+export const cartOf = (call: Call) => itemsOf(call.world, signedIn(call).userId)
 
 let lastId = 100
 
-/** A line with an id gets its new count; any other comes on top of what is there of the same kind. */
-export function saveWish(call: Call) {
-  const wish = call.body as unknown as Wish
+/** Sets the count of the line with this id. Without an id, adds to a line of the same product. */
+export function saveItem(call: Call) {
+  const item = call.body as unknown as CartItem
   const cart = cartOf(call)
-  const isSame = (other: Wish) =>
-    other.productId === wish.productId && other.skuId === wish.skuId && other.expressType === wish.expressType
-  const known = cart.find(wish.id ? ({ id }) => id === wish.id : isSame)
-  if (wish.id && !known) throw new Refusal(500, '商品已不在购物车')
-  const count = wish.id ? wish.count : (known?.count ?? 0) + wish.count
-  checkStock(call.world, [{ ...wish, count }])
+  const isSame = (other: CartItem) =>
+    other.productId === item.productId && other.skuId === item.skuId && other.expressType === item.expressType
+  const known = cart.find(item.id ? ({ id }) => id === item.id : isSame)
+  if (item.id && !known) throw new Refusal(500, '商品已不在购物车')
+  const count = item.id ? item.count : (known?.count ?? 0) + item.count
+  checkStock(call.world, [{ ...item, count }])
   if (known) known.count = count
-  else cart.unshift({ ...wish, id: `cart${++lastId}` })
+  else cart.unshift({ ...item, id: `cart${++lastId}` })
 }
 
-export function dropWishes(call: Call, ids: string[]) {
+export function removeItems(call: Call, ids: string[]) {
   const cart = cartOf(call)
   cart.splice(0, cart.length, ...cart.filter(({ id }) => !ids.includes(id!)))
 }

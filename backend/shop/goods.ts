@@ -2,11 +2,11 @@ import { pickupPoints } from '../food/shops.ts'
 
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** One combination of the values that a product comes in. */
+/** A combination of attribute values, such as a colour and a size. */
 export interface Kind {
   id: string
   productId: string
-  /** The values' names, each followed by "#". */
+  /** Names of the attribute values, each followed by "#". */
   sku: string
   skuImg: string
   price: number
@@ -17,9 +17,9 @@ interface Given {
   shopId: string
   price: number
   category: string
-  /** What can be chosen: `{ 颜色: ['米白', '靛蓝'] }`. */
+  /** Attributes to choose from: `{ 颜色: ['米白', '靛蓝'] }`. */
   attributes?: Record<string, string[]>
-  /** The kinds, where they differ from the usual: their stock, or null for one that isn't made. */
+  /** Stock of single kinds (default: 60), or null for a combination that doesn't exist. */
   stocks?: Record<string, number | null>
   formerPrice?: number
   subName?: string
@@ -144,7 +144,7 @@ const sampleProducts = () => [
   ...seasons.flatMap((season, row) => things.map((thing, column) => seasonal(season, row, thing, column))),
 ]
 
-/** The stock goes down with what is ordered. */
+/** Creates new objects, because orders change the stock. */
 export const makeGoods = () => sampleProducts()
 
 const tree: Record<string, string[]> = {

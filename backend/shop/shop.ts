@@ -2,11 +2,11 @@ import { sharedPage } from '../app/webPages.ts'
 import type { Feature } from '../feature.ts'
 import { reviewsOf } from '../reviews/reviews.ts'
 import { pageOf, type Call } from '../routes.ts'
-import { byShop, cartOf, dropWishes, findProduct, goodsOf, lineOf, saveWish } from './carts.ts'
+import { byShop, cartOf, removeItems, findProduct, goodsOf, lineOf, saveItem } from './carts.ts'
 import { categories, type Product } from './goods.ts'
 import { confirmOrder, createOrder } from './shopOrders.ts'
 
-/** By the number that the app sends: as it is, by sales, the cheapest first, the dearest first. */
+/** Sort orders: default, most sold first, cheapest first, dearest first. */
 const orders: Record<number, (a: Product, b: Product) => number> = {
   1: () => 0,
   2: (a, b) => b.soldNum - a.soldNum,
@@ -46,12 +46,12 @@ export const shop: Feature = {
       categories.filter(({ codeNode }) => !body.codeNode || String(body.codeNode).split('-')[0] === codeNode),
     'GET /v2/shoppingcart/count': (call) => cartOf(call).length,
     'POST /v2/shoppingcart/pageV3': (call) =>
-      byShop(cartOf(call).map((wish) => lineOf(call.world, wish))).map(({ lines, ...shop }) => ({
+      byShop(cartOf(call).map((item) => lineOf(call.world, item))).map(({ lines, ...shop }) => ({
         ...shop,
         cartList: lines,
       })),
-    'POST /v2/shoppingcart/saveOrUpdate': saveWish,
-    'POST /v2/shoppingcart/delete': (call) => dropWishes(call, String(call.body.ids).split(',')),
+    'POST /v2/shoppingcart/saveOrUpdate': saveItem,
+    'POST /v2/shoppingcart/delete': (call) => removeItems(call, String(call.body.ids).split(',')),
     'POST /v2/shop/order/confirm': confirmOrder,
     'POST /v2/shop/order/createOrder': createOrder,
   },

@@ -2,22 +2,31 @@ import { addressesOf, fullAddress } from '../account/addresses.ts'
 import { pickupPoints } from '../food/shops.ts'
 import { placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, type Call } from '../routes.ts'
-import { byShop, cartOf, checkStock, dropWishes, lineOf, stockFor, type Line, type Wish } from './carts.ts'
+import {
+  byShop,
+  cartOf,
+  checkStock,
+  removeItems,
+  lineOf,
+  stockFor,
+  type Line,
+  type CartItem,
+} from './carts.ts'
 
 const [point] = pickupPoints
 const round = (amount: number) => Math.round(amount * 100) / 100
 const sum = (lines: Line[], amount: (line: Line) => number) =>
   round(lines.reduce((total, line) => total + amount(line), 0))
 
-/** What is to be ordered: one kind straight from its page (1), or lines of the cart (2). */
-function wishesOf(call: Call): Wish[] {
+/** Items of an order: a single product from its page (`source` 1), or lines of the cart (2). */
+function itemsOf(call: Call): CartItem[] {
   const { source, cartIds, productId, skuId, count, waybillType } = call.body as Record<string, never>
-  const wishes =
+  const items =
     source === 1
       ? [{ productId, skuId, count, expressType: waybillType }]
       : cartOf(call).filter(({ id }) => (cartIds as string[]).includes(id!))
-  if (!wishes.length) throw new Refusal(500, '请选择商品')
-  return wishes
+  if (!items.length) throw new Refusal(500, '请选择商品')
+  return items
 }
 
 function amountsOf(lines: Line[]) {
@@ -27,9 +36,9 @@ function amountsOf(lines: Line[]) {
 }
 
 export function confirmOrder(call: Call) {
-  const wishes = wishesOf(call)
-  checkStock(call.world, wishes)
-  const lines = wishes.map((wish) => lineOf(call.world, wish))
+  const items = itemsOf(call)
+  checkStock(call.world, items)
+  const lines = items.map((item) => lineOf(call.world, item))
   const amounts = amountsOf(lines)
   return {
     ...amounts,
@@ -40,9 +49,9 @@ export function confirmOrder(call: Call) {
 }
 
 export function createOrder(call: Call) {
-  const wishes = wishesOf(call)
-  const takes = wishes.map((wish) => stockFor(call.world, wish))
-  const lines = wishes.map((wish) => lineOf(call.world, wish))
+  const items = itemsOf(call)
+  const takes = items.map((item) => stockFor(call.world, item))
+  const lines = items.map((item) => lineOf(call.world, item))
   const isSent = lines.some(({ expressType }) => expressType === 1)
   const address = addressesOf(call).find(({ id }) => id === call.body.userAddressId)
   if (isSent && !address) throw new Refusal(500, '请选择收货地址')
@@ -79,9 +88,9 @@ export function createOrder(call: Call) {
     },
     takes,
   })
-  dropWishes(
+  removeItems(
     call,
-    wishes.map(({ id }) => id ?? ''),
+    items.map(({ id }) => id ?? ''),
   )
   return { orderNo: order.orderNo }
 }

@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto'
 import { finishStep, Step } from '../community/tasks.ts'
 import { pageOf, Refusal, signedIn, type Call, type Handler, type Routes } from '../routes.ts'
 import { Auth, Status, unionsOf, type Album, type Member, type Right, type Union } from './sampleUnions.ts'
-import { findUnion, mayManage, memberAnswer, membershipOf } from './unionAnswers.ts'
+import { findUnion, mayManage, memberResponse, membershipOf } from './unionResponses.ts'
 
-/** The union that the call is about, if the caller may run it. */
+/** Returns the union, or throws if the caller can't manage it. */
 function managed(call: Call, id: unknown) {
   signedIn(call)
   const union = findUnion(call.world, id)
@@ -21,7 +21,7 @@ interface SentUnion extends Pick<Union, 'name' | 'communityId' | 'description' |
   unionsEquityList: Right[]
 }
 
-const textsOf = ({ name, description, icon, licenseImg, unionsEquityList }: SentUnion) => ({
+const fieldsOf = ({ name, description, icon, licenseImg, unionsEquityList }: SentUnion) => ({
   name,
   description,
   icon,
@@ -29,7 +29,7 @@ const textsOf = ({ name, description, icon, licenseImg, unionsEquityList }: Sent
   rights: rightsOf(unionsEquityList),
 })
 
-function found(call: Call) {
+function createUnion(call: Call) {
   const { userId } = signedIn(call)
   const sent = call.body as unknown as SentUnion
   if (!sent.name) throw new Refusal(500, '请输入工会名称')
@@ -49,11 +49,11 @@ function found(call: Call) {
     createTime: now(),
     members: [organiser],
     albums: [],
-    ...textsOf(sent),
+    ...fieldsOf(sent),
   })
 }
 
-/** Of those who belong to a union, or of those who want to. */
+/** Members of a union, or users who have asked to join, by `status`. */
 function people(call: Call) {
   const { unionId, status }: { unionId?: string; status?: number } = call.body.query
   const union = managed(call, unionId)
@@ -62,10 +62,10 @@ function people(call: Call) {
     .filter((member) => member.status === status)
     .sort((a, b) => b.userPoint - a.userPoint || rank(b) - rank(a))
   const page = pageOf(members, call.body)
-  return { ...page, list: page.list.map((member) => memberAnswer(call.world, union, member)) }
+  return { ...page, list: page.list.map((member) => memberResponse(call.world, union, member)) }
 }
 
-/** Does something to one membership. */
+/** Returns a handler that changes a member. */
 const toMember =
   (change: (member: Member, union: Union, call: Call) => void): Handler =>
   (call) => {
@@ -84,7 +84,7 @@ const setAuth = (auth: string) =>
     member.unionsAuth = auth
   })
 
-/** What is put up on one day makes one album. */
+/** Each day has its own album. */
 function albumOfToday({ albums }: Union) {
   const isToday = ({ createTime }: Album) => createTime.slice(0, 10) === now().slice(0, 10)
   if (!albums[0] || !isToday(albums[0])) albums.unshift({ id: randomUUID(), createTime: now(), memories: [] })
@@ -92,9 +92,9 @@ function albumOfToday({ albums }: Union) {
 }
 
 export const unionManagementRoutes: Routes = {
-  'POST /v2/unions/save': found,
+  'POST /v2/unions/save': createUnion,
   'POST /v2/unions/update': (call) => {
-    Object.assign(managed(call, call.body.id), textsOf(call.body as unknown as SentUnion))
+    Object.assign(managed(call, call.body.id), fieldsOf(call.body as unknown as SentUnion))
   },
   'POST /v2/unionsEquity/list': ({ world, body }) => findUnion(world, body.union_id).rights,
   'POST /v2/unionsEquity/update': (call) => {

@@ -1,7 +1,6 @@
 import { neighbours } from '../account/people.ts'
 import { inWorld } from '../world.ts'
 
-/** What a member may do, as the platform numbers it. */
 export const Auth = { member: '0', administrator: '1', organiser: '2' }
 export const Status = { applied: 0, member: 1 }
 
@@ -11,7 +10,7 @@ export interface Member {
   unionsAuth: string
   status: number
   joinedDate: string
-  /** What they have given to the union. */
+  /** Points donated to the union. */
   userPoint: number
 }
 
@@ -27,7 +26,7 @@ export interface Memory {
   video?: string
 }
 
-/** What was put up on one day. */
+/** Pictures and videos of one day. */
 export interface Album {
   id: string
   createTime: string
@@ -44,20 +43,20 @@ export interface Union {
   createTime: string
   rights: Right[]
   members: Member[]
-  /** The newest first. */
+  /** Newest first. */
   albums: Album[]
 }
 
 interface Sample {
   name: string
   description?: string
-  /** The organiser comes first. */
+  /** Organiser first. */
   people: string[]
   administrators?: string[]
-  /** Who want to join. */
+  /** Users who have asked to join. */
   applicants?: string[]
   rights?: [name: string, description: string][]
-  /** How many memories each album has. */
+  /** Number of memories in each album. */
   albums?: number[]
 }
 
@@ -144,5 +143,5 @@ function unionOf(sample: Sample, index: number): Union {
   }
 }
 
-/** The other communities have none. */
+/** All of them belong to the first community. */
 export const unionsOf = inWorld(() => samples.map(unionOf))

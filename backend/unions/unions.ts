@@ -12,14 +12,14 @@ import {
   membersOf,
   membershipOf,
   organiserOf,
-  unionAnswer,
-} from './unionAnswers.ts'
+  unionResponse,
+} from './unionResponses.ts'
 
 interface Search {
   communityId?: string
   level?: string
   createUserId?: string
-  /** With those that the caller has founded. */
+  /** Includes unions that the caller has founded. */
   containCreate?: boolean
 }
 
@@ -30,24 +30,24 @@ const listOf =
   (call) => {
     const found = unionsOf(call.world).filter((union) => isMeant(union, call.body.query ?? {}, call))
     const page = pageOf(found, call.body)
-    return { ...page, list: page.list.map((union) => unionAnswer(call, union)) }
+    return { ...page, list: page.list.map((union) => unionResponse(call, union)) }
   }
 
-/** Where a person of flesh and blood is in charge, they decide who comes in. */
+/** Organisers who can sign in review each request. Other unions accept everybody. */
 function join(call: Call) {
   const { userId } = signedIn(call)
   const union = findUnion(call.world, call.body.unionId)
   if (membershipOf(call, union)) throw new Refusal(500, '你已申请过加入该工会')
-  const isAskedFirst = /^\d+$/.test(organiserOf(union).userId)
+  const needsApproval = /^\d+$/.test(organiserOf(union).userId)
   union.members.push({
     id: `${union.id}-${userId}`,
     userId,
     unionsAuth: Auth.member,
-    status: isAskedFirst ? Status.applied : Status.member,
+    status: needsApproval ? Status.applied : Status.member,
     joinedDate: new Date().toLocaleDateString('sv'),
     userPoint: 0,
   })
-  if (!isAskedFirst) finishStep(call.world, userId, Step.union)
+  if (!needsApproval) finishStep(call.world, userId, Step.union)
 }
 
 function donate(call: Call) {
@@ -88,7 +88,7 @@ export const unions: Feature = {
       return isIn(union, communityId) && isMember && (containCreate || !isOwn)
     }),
     'GET /v2/unions/rangLevel': () => [1, 2, 3, 4, 5].map((level) => ({ nickname: `Lv.${level}`, level })),
-    'POST /v2/unions/detail': (call) => unionAnswer(call, findUnion(call.world, call.body.id)),
+    'POST /v2/unions/detail': (call) => unionResponse(call, findUnion(call.world, call.body.id)),
     'POST /v2/unions/donateRank': ranking,
     'POST /v2/unionsUser/add': join,
     'POST /v2/unionsUser/exitUnions': (call) => {

@@ -15,7 +15,7 @@ async function shown() {
   return [signIn?.workPeriod, signOut?.workPeriod]
 }
 
-test('whoever is on duty over midnight signs out of the day on which they came', async () => {
+test('counts a sign-out after midnight for the day of the sign-in', async () => {
   await sign('signIn', '2027-03-01 22:30')
   await sign('signOut', '2027-03-02 01:30')
   expect(await shown()).toEqual(['22:30', '01:30'])
@@ -25,13 +25,13 @@ test('whoever is on duty over midnight signs out of the day on which they came',
   await expect(sign('signIn', '2027-03-03 01:30')).rejects.toThrow('请勿重复打卡')
 })
 
-test('whoever has forgotten to sign out can come again the next day', async () => {
+test('accepts a sign-in on the day after a missing sign-out', async () => {
   await sign('signIn', '2027-03-01 09:00')
   await expect(sign('signOut', '2027-03-02 09:00')).rejects.toThrow('请先签到')
   await sign('signIn', '2027-03-02 09:00')
 })
 
-test('four hours of service bring their points once', async () => {
+test('rewards four hours of service once', async () => {
   const points = []
   for (const day of ['2027-03-01', '2027-03-02', '2027-03-03']) {
     await sign('signIn', `${day} 09:00`)

@@ -7,7 +7,7 @@ import { eachInWorld, type World } from '../world.ts'
 interface Sign {
   workPeriod: string
   address: string
-  /** 1: there is something about it, which `stateName` tells. */
+  /** 1: irregular, for the reason in `stateName`. */
   state: number
   stateName: string
 }
@@ -30,7 +30,7 @@ const sign = (workPeriod: string, stateName = '', address = '澄川里邻里中�
   stateName,
 })
 
-/** What each user has signed, by day: every third day of the last ten weeks, not always as it should be. */
+/** By date. Sample users have signed every third day of the last ten weeks, sometimes late or far away. */
 const daysOf = eachInWorld((userId) => {
   const days = new Map<string, Day>()
   if (!isKnown(userId)) return days
@@ -49,7 +49,7 @@ const daysOf = eachInWorld((userId) => {
 
 const hour = 60 * 60_000
 
-/** Whether yesterday's duty still goes on, or ended after midnight within the last hour. */
+/** Whether yesterday's duty is still going on, or has ended after midnight within the last hour. */
 function isUnderway(yesterday: string, today: string, { signIn, signOut }: Day) {
   if (!signIn) return false
   if (!signOut) return Date.now() - Date.parse(`${yesterday} ${signIn.workPeriod}`) < 12 * hour
@@ -57,7 +57,7 @@ function isUnderway(yesterday: string, today: string, { signIn, signOut }: Day) 
   return isAfterMidnight && Date.now() - Date.parse(`${today} ${signOut.workPeriod}`) < hour
 }
 
-/** The day that the user signs for. */
+/** The day that a sign-in or sign-out counts for. */
 function openDay(world: World, { userId }: User): Day {
   const days = daysOf(world, userId)
   const [yesterday, today] = [-1, 0].map((day) => dayText(daysFromNow(day)))
@@ -83,7 +83,7 @@ const isWhole = ({ signIn, signOut }: Day) => signIn?.state === 0 && signOut?.st
 export const signRoutes: Routes = {
   'GET /v2/volunteer/participation/business/getTodaySignInfo': (call) => {
     const user = signedIn(call)
-    // A browser gives its real position, which is far from here. 何管家 has to be on the spot.
+    // Browsers report the real position, so the range covers the world. Only 何管家 has to be on the spot.
     const radius = user.userId === '13700000000' ? 100 : 30_000_000
     return { ...project, radius, ...openDay(call.world, user) }
   },

@@ -3,7 +3,7 @@ import { useSampleWorld } from '../testWorld.ts'
 
 const as = useSampleWorld()
 
-test('a new resident becomes a volunteer with the first résumé', async () => {
+test('makes a new resident a volunteer with the first résumé', async () => {
   const ask = as('13811112222')
   expect(await ask('/v1/volunteer/isVolunteer')).toBe(false)
   await ask('/v1/volunteer/save', { name: '小林' })

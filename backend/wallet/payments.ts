@@ -9,12 +9,12 @@ const wallet = 4
 const weChat = 6
 const alipay = 7
 
-/** A recharge of the card, or an order of any kind. */
+/** A recharge of the charge card, or an order of any kind. */
 const findPayable = (world: World, user: User, orderNo: string) =>
   walletOf(world, user).charges.find((charge) => charge.orderNo === orderNo) ??
   findOrder(world, user, orderNo)
 
-/** With the charge card everything but a recharge costs 5 % less. */
+/** Payments by charge card cost 5 % less, except for a recharge. */
 const priceOf = ({ type, payAmount }: Order, payType: number) =>
   payType === wallet && type ? Math.round(payAmount * 95) / 100 : payAmount
 
@@ -31,7 +31,7 @@ function payByCard(call: Call, order: Order) {
 
 const icon = ({ origin }: Call, name: string) => `${origin}/api/payIcon/${name}`
 
-/** What the apps of WeChat and Alipay hand back to say which order has been paid. */
+/** Identifies the order in a payment by WeChat or Alipay. */
 const ticketOf = ({ userId }: User, { orderNo }: Order) => `${userId}-${orderNo}`
 
 const takeNotice =
@@ -102,7 +102,7 @@ export const paymentRoutes: Routes = {
       },
     }
   },
-  // The servers of WeChat and Alipay tell of what has been paid in their apps.
+  // Called by the servers of WeChat and Alipay after a payment.
   'POST /wechat/pay': takeNotice('微信支付'),
   'POST /alipay/pay': takeNotice('支付宝'),
   'GET /payIcon/*': ({ path }) => {

@@ -3,7 +3,7 @@ import { newOrder, timeText, type Order } from '../orders/order.ts'
 import { pageOf, Raw, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 
-/** Money of a user in one place, with everything that came in and went out, the newest first. */
+/** A balance and its records, newest first. */
 interface Purse {
   id: string
   type: number
@@ -20,28 +20,28 @@ interface Movement {
 interface BankCard {
   id: string
   bankName: string
-  /** As the user may see it. */
+  /** Partly hidden. */
   cardNo: string
   name: string
   isDef: number
 }
 
 export interface Wallet {
-  /** The charge card, which pays at the cashier. Its first charge opens it. */
+  /** The charge card, which pays at the cashier. The first recharge activates it. */
   card: Purse & { cardNo: string }
-  /** Recharges of the card, paid or not. */
+  /** Recharges of the card, including unpaid ones. */
   charges: Order[]
-  /** What the platform owes the user. */
+  /** Income that the user can withdraw. */
   balance: Purse
   bankCards: BankCard[]
   hasContract: boolean
-  /** Has proved who they are, and so may organise. */
+  /** The user's identity is verified, which organisers need. */
   isRealNameKnown: boolean
 }
 
 const yuan = (amount: number) => Math.round(amount * 100) / 100
 
-/** Puts money into a purse or takes it out, and writes it down. */
+/** Adds `change` to a purse and records it. A negative `change` takes money out. */
 export function move(
   purse: Purse,
   title: string,
@@ -111,7 +111,7 @@ function sampleWallet(userId: string): Wallet {
 const ofUser = eachInWorld(sampleWallet)
 export const walletOf = (world: World, { userId }: Pick<User, 'userId'>) => ofUser(world, userId)
 
-/** What an order has paid goes to the balance of whoever offers it, and leaves that again with a refund. */
+/** Credits a payment to the user who offers the service. A refund takes it back. */
 export function passOn(
   world: World,
   { payAmount, returns }: Order,

@@ -10,24 +10,23 @@ export function findUnion(world: World, id: unknown) {
   return union
 }
 
-/** Those who belong to it, whoever has given the most first. */
+/** Members by donated points, without those who have only asked to join. */
 export const membersOf = ({ members }: Union) =>
   members.filter(({ status }) => status === Status.member).sort((a, b) => b.userPoint - a.userPoint)
 
 export const organiserOf = ({ members }: Union) =>
   members.find(({ unionsAuth }) => unionsAuth === Auth.organiser)!
 
-/** The caller's own, or their request to join. */
+/** The caller's membership, or their request to join. */
 export const membershipOf = ({ user }: Call, { members }: Union) =>
   members.find(({ userId }) => userId === user?.userId)
 
-/** Its organiser and its administrators. */
 export function mayManage(call: Call, union: Union) {
   const auth = membershipOf(call, union)?.unionsAuth
   return auth === Auth.organiser || auth === Auth.administrator
 }
 
-export function memberAnswer(world: World, union: Union, member: Member) {
+export function memberResponse(world: World, union: Union, member: Member) {
   const { nickName, avatarUrl, gender } = peopleOf(world).get(member.userId)!
   return {
     ...member,
@@ -46,10 +45,10 @@ export function memberAnswer(world: World, union: Union, member: Member) {
 const pointsIn = (union: Union) => membersOf(union).reduce((sum, { userPoint }) => sum + userPoint, 0)
 export const hasLevel = (union: Union, level: string) => !level || levelOf(pointsIn(union)) === Number(level)
 
-export function unionAnswer(call: Call, union: Union) {
+export function unionResponse(call: Call, union: Union) {
   const { id, communityId, name, description, icon, licenseImg, createTime, rights } = union
   const members = membersOf(union)
-  const organiser = memberAnswer(call.world, union, organiserOf(union))
+  const organiser = memberResponse(call.world, union, organiserOf(union))
   const own = membershipOf(call, union)
   const men = members.filter(({ userId }) => peopleOf(call.world).get(userId)?.gender === '1').length
   const share = Math.round((men / members.length) * 100)
@@ -77,11 +76,10 @@ export function unionAnswer(call: Call, union: Union) {
     nextUnionLevel: Math.min(level + 1, levels.length),
     nextUnionPoint: levels[level] ?? 0,
     unionsEquityList: rights.map((right) => ({ ...right, unionId: id })),
-    unionsUser: own && memberAnswer(call.world, union, own),
+    unionsUser: own && memberResponse(call.world, union, own),
   }
 }
 
-/** The mark of a level, with its number. */
 export const levelMark = (level: string) =>
   new Raw(
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 44 16" width="88" height="32">

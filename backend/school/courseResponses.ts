@@ -17,7 +17,7 @@ function stateOf(course: Course) {
   return course.left ? { state: 1, stateName: '报名中' } : { state: 8, stateName: '已满员' }
 }
 
-/** A course as lists have it. */
+/** A course as lists show it. */
 export const cardOf = (course: Course) => ({
   id: course.id,
   title: course.title,
@@ -35,7 +35,6 @@ export const cardOf = (course: Course) => ({
   ...stateOf(course),
 })
 
-/** Those that a post leads to. */
 export const linkedCourses = ({ world }: Call, ids: string[]) =>
   coursesOf(world)
     .filter(({ id }) => ids.includes(id))
@@ -65,7 +64,7 @@ const timesOf = ({ start, end }: Lesson) => ({
   timeFormat: `${shortDay(start)} ${clock(start)}-${clock(end)}`,
 })
 
-/** A lesson as the course itself has it. */
+/** A lesson without the caller's attendance. */
 export const lessonOf = (call: Call, course: Course, lesson: Lesson) => ({
   courseLessonId: Number(lesson.id),
   courseId: Number(course.id),
@@ -76,7 +75,7 @@ export const lessonOf = (call: Call, course: Course, lesson: Lesson) => ({
   ...timesOf(lesson),
 })
 
-/** The same for somebody who takes the course: with their own place in it. */
+/** A lesson with the learner's attendance. */
 export const ownLessonOf = (call: Call, { course, attended }: Enrolment, lesson: Lesson) => ({
   id: `9${lesson.id}`,
   courseId: course.id,
@@ -92,7 +91,7 @@ export const ownLessonOf = (call: Call, { course, attended }: Enrolment, lesson:
   coursePromoterInfo: teacherOf(call, course),
 })
 
-/** Everything about a course, for whoever asks. */
+/** A course as its own page shows it. */
 export function infoOf(call: Call, course: Course) {
   const { world, user } = call
   const enrolment = enrolmentsOf(world, user).find((enrolment) => enrolment.course === course)

@@ -2,7 +2,7 @@ import { peopleOf } from '../account/people.ts'
 import { timeOf } from '../days.ts'
 import type { Call } from '../routes.ts'
 import { unionsOf } from '../unions/sampleUnions.ts'
-import { mayManage } from '../unions/unionAnswers.ts'
+import { mayManage } from '../unions/unionResponses.ts'
 import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 import { placesOf } from './signUps.ts'
 
@@ -12,7 +12,7 @@ const sum = (tickets: Ticket[], key: 'places' | 'left') =>
 
 export const hasEnded = ({ sessions }: Activity) => sessions.every(({ end }) => end.getTime() < Date.now())
 
-/** From the beginning of the first session to the end of the last. */
+/** From the start of the first session to the end of the last. */
 export const spanOf = ({ sessions }: Activity) =>
   timeOf({ start: sessions[0].start, end: sessions.at(-1)!.end })
 
@@ -23,13 +23,12 @@ function stateOf(activity: Activity) {
   return { state: 2, showState: '报名中', showStateCode: 2 }
 }
 
-/** Its organiser runs an activity, and so does whoever manages the union whose activity it is. */
+/** Activities are run by their organiser and by the managers of their union. */
 export const isRunBy = (call: Call, { organiser, unionsId }: Activity) =>
   organiser === call.user?.userId ||
   unionsOf(call.world).some((union) => union.id === unionsId && mayManage(call, union))
 
-/** An activity as the caller sees it. */
-export function answerOf(call: Call, activity: Activity) {
+export function responseOf(call: Call, activity: Activity) {
   const { id, name, content, pictures, kind, organiser, sessions, place, zoneId, limit, phone } = activity
   const tickets = ticketsOf(activity)
   const publisher = peopleOf(call.world).get(organiser)
@@ -68,7 +67,7 @@ export function answerOf(call: Call, activity: Activity) {
   }
 }
 
-export const sessionAnswer = (activity: Activity, session: Session, index: number) => ({
+export const sessionResponse = (activity: Activity, session: Session, index: number) => ({
   activityId: activity.id,
   sessionId: session.sessionId,
   sessionName: session.sessionName,
@@ -78,7 +77,7 @@ export const sessionAnswer = (activity: Activity, session: Session, index: numbe
   remainNumber: sum(session.tickets, 'left'),
 })
 
-export const ticketAnswer = ({ id, name, price, left }: Ticket) => ({
+export const ticketResponse = ({ id, name, price, left }: Ticket) => ({
   id,
   name,
   price,

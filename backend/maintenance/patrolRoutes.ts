@@ -3,7 +3,7 @@ import {
   askToRectify,
   Found,
   isOverdue,
-  isWalked,
+  isFinished,
   patrolsOf,
   rectificationsOf,
   type Patrol,
@@ -18,17 +18,17 @@ function found<T>(item: T | undefined, refusal: string) {
   return item
 }
 
-const findPatrol = ({ world }: Call, isMeant: (patrol: Patrol) => boolean) =>
-  found(patrolsOf(world).find(isMeant), '巡检任务不存在')
-const findRectification = ({ world }: Call, isMeant: (rectification: Rectification) => boolean) =>
-  found(rectificationsOf(world).find(isMeant), '整改任务不存在')
+const findPatrol = ({ world }: Call, matches: (patrol: Patrol) => boolean) =>
+  found(patrolsOf(world).find(matches), '巡检任务不存在')
+const findRectification = ({ world }: Call, matches: (rectification: Rectification) => boolean) =>
+  found(rectificationsOf(world).find(matches), '整改任务不存在')
 
-/** A point by its number: of the named patrol, or of any that the caller is still on. */
+/** A point of the given patrol, or of any unfinished patrol of the caller. */
 function findPoint(call: Call) {
   const { userId } = signedIn(call)
   const { pointNo, taskId } = call.body
   const points = patrolsOf(call.world)
-    .filter((patrol) => (taskId ? patrol.id === taskId : patrol.worker === userId && !isWalked(patrol)))
+    .filter((patrol) => (taskId ? patrol.id === taskId : patrol.worker === userId && !isFinished(patrol)))
     .flatMap((patrol) => patrol.points)
   return found(
     points.find((point) => point.pointNo === pointNo),
@@ -65,7 +65,7 @@ function rectify(call: Call) {
   note(call.world, rectification.id, userId, '整改完成', remark)
 }
 
-const rectificationAnswer = ({ id, point, done }: Rectification) => ({
+const rectificationResponse = ({ id, point, done }: Rectification) => ({
   id,
   pointName: point.pointName,
   pointNo: point.pointNo,
@@ -87,13 +87,13 @@ export const patrolRoutes: Routes = {
   [`${path}/result/detailByCode`]: findPoint,
   [`${path}/result/update`]: inspect,
   [`${path}/result/rectify`]: (call) =>
-    rectificationAnswer(findRectification(call, ({ id }) => id === call.body.id)),
+    rectificationResponse(findRectification(call, ({ id }) => id === call.body.id)),
   [`${path}/rectify/save`]: rectify,
 }
 
 export const patrolTasks: TaskSource = (world) =>
   patrolsOf(world)
-    .filter((patrol) => !isWalked(patrol))
+    .filter((patrol) => !isFinished(patrol))
     .map((patrol): Task => ({
       id: patrol.id,
       type: 0,
