@@ -4,7 +4,7 @@ import { parseServerTime } from '@/data/values'
 import { ApiFailure, apiErrors, ApiRefusal, isUnreachable, mayHaveArrived } from '@/net/apiErrors'
 import { showErrorToast } from './overlays/toasts'
 import { showLoading } from './overlays/loading'
-import { withRequestDefaults } from '@/net/requestDefaults'
+import { quietly, withRequestDefaults } from '@/net/requestDefaults'
 import { serverNow } from '@/net/serverClock'
 import type { Ask } from './controllers/BaseController'
 import { pages } from './navigation/pageStack'
@@ -56,7 +56,7 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
   async function look() {
     if (!find) return null
     const endLoading = pages.current === page ? showLoading(null) : undefined
-    const found = askQuietly(() => find((createTime) => isSince(createTime, since), askQuietly))
+    const found = quietly(() => find((createTime) => isSince(createTime, since), quietly))
     return found.finally(endLoading)
   }
   function settle(response: T) {
@@ -81,8 +81,6 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
     throw error
   }
 }
-
-const askQuietly: Ask = (request) => withRequestDefaults({ quiet: true }, request)
 
 /** Refusals were shown by the request itself. */
 function reportFailure(error: unknown, doubt?: string): never {

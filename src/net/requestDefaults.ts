@@ -14,3 +14,6 @@ export function withRequestDefaults<T>(defaults: CallOptions, work: () => T): T 
     current = outer
   }
 }
+
+/** For side requests: their failures show nothing. */
+export const quietly = <T>(request: () => T) => withRequestDefaults({ quiet: true }, request)

@@ -1,7 +1,7 @@
 import { id, list, record, text, type Amount, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { placeOrder } from '@/features/orders/placing/placeOrder'
+import type { Purchase } from '@/features/orders/placing/placeOrder'
 import type { FoodPlace } from './foodPlace'
 import type { FoodItem } from './foodRecords'
 
@@ -43,16 +43,12 @@ export const createFoodOrder = (body: FoodOrderBody, secretKey?: FoodPlace['secr
   apiPost('/v1/food/order/create', { data: body, secretKey, read: id.read })
 
 /** `wishes` are where the food goes and when, in the words of the order's own record. */
-export function placeTakeoutOrder(body: FoodOrderBody, wishes: object, amount: Amount) {
+export function takeoutPurchase(body: FoodOrderBody, wishes: object, amount: Amount): Purchase {
   const items = body.items.map(({ foodId, foodNumber, specNames }) => ({
     foodId,
     number: foodNumber,
     snapshot: { spec: specNames?.split('、') ?? [] },
   }))
-  const things = items.map(({ foodId }) => ({ foodId }))
   const content = { shopId: body.shopId, items, remark: body.remark, ...wishes }
-  return placeOrder({ orderType: OrderType.takeout, things, body, content, amount }, async () => {
-    const orderNo = await createFoodOrder(body)
-    return { orderNo, isPay: orderNo ? true : null }
-  })
+  return { orderType: OrderType.takeout, body, content, amount }
 }

@@ -54,16 +54,19 @@ export type PayMethod = RecordOf<typeof PayMethod>
 const PayAmounts = record({ payAmount: amount, totalAmount: amount })
 
 /** What the chosen method goes on with, and whether the order is paid by that alone. */
-const Payment = record({ payInfo: any, payStatus: lenient(whole) })
+export const Payment = record({ payInfo: any, payStatus: lenient(whole) })
 
 export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
   apiPost('/v2/pay/payState', { data: { orderNo }, showLoading, read: PayInfo })
 
+export const isPaid = ({ payStatus }: Pick<PayInfo, 'payStatus'>) => payStatus === 1
+export const canBePaid = (state: PayInfo) => !isPaid(state) && (state.remainingTime ?? 0) > 0
+
 /** What an order still takes; null once it is paid, too late, or unknown to the server. */
 export async function fetchAmountDue(orderNo: string) {
   try {
-    const { payStatus, remainingTime, payAmount } = await fetchPayState(orderNo)
-    return payStatus === 1 || remainingTime === 0 ? null : (payAmount ?? 0)
+    const state = await fetchPayState(orderNo)
+    return canBePaid(state) ? (state.payAmount ?? 0) : null
   } catch (error) {
     if (error instanceof ApiRefusal) return null
     throw error
@@ -77,9 +80,11 @@ export const fetchPayMethods = (orderNo: string) =>
 export const computePayAmount = (orderNo: string, payType: number, walletId: string | null) =>
   apiPost('/v2/pay/compute', { data: { orderNo, payType, walletId }, showLoading: true, read: PayAmounts })
 
+/** Leaves it to the caller to report a missing response. */
 export const requestPayment = (orderNo: string, payType: number, card?: PayCard | null) =>
   apiPost('/v2/pay/payment', {
     data: { orderNo, payType, walletId: card?.walletId ?? null, cardNo: card?.cardNo ?? null },
     showLoading: true,
+    silentWithoutResponse: true,
     read: (json) => asT(Payment, json) ?? Payment.make(),
   })

@@ -4,8 +4,7 @@ import { CouponBizType, type UsableCoupon } from '@/features/coupons/chooser/usa
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { reportError } from '@/framework/reportError'
-import { offerUnpaidOrder, openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
+import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { Activity, isPublicWelfare } from '@/shared/activities/activityRecords'
 import { fetchActivityInfo } from '../activityRequests'
 import {
@@ -60,6 +59,7 @@ export class CourseCheckoutController extends CheckoutController {
   /** A later load keeps what the user has chosen, while it is still on offer. */
   protected override async load() {
     const id = this.page.text('id')
+    this.lookForUnpaid({ orderType: OrderType.activity, things: [{ activityId: id }] })
     const [activity, sessions] = await Promise.all([fetchActivityInfo(id), fetchSessionsOfActivity(id)])
     Object.assign(this, { activity, sessions })
     this.peopleCount = Math.min(this.peopleCount, this.mostPeople)
@@ -90,9 +90,6 @@ export class CourseCheckoutController extends CheckoutController {
     this.tickets = tickets
     const chosen = this.selectedTicket?.id
     this.selectTicket(tickets.find(({ id }) => id === chosen) ?? tickets[0] ?? null)
-    const soldOut = tickets.filter(({ inventory }) => inventory === 0)
-    const things = soldOut.map(({ id: ticketId }) => ({ ticketId }))
-    offerUnpaidOrder({ orderType: OrderType.activity, things }, this.page).catch(reportError)
   }
 
   selectTicket(ticket: ActivityTicket | null) {
@@ -114,22 +111,19 @@ export class CourseCheckoutController extends CheckoutController {
 
   async createOrder() {
     if (!this.isReady) return
-    const activityId = this.page.text('id')
-    const { sessionId, sessionName } = this.selectedSession!
     const content = {
-      activityId,
-      sessionId,
+      activityId: this.page.text('id'),
+      sessionId: this.selectedSession!.sessionId,
       ticketId: this.selectedTicket!.id,
       peoples: this.peopleCount,
     }
     const purchase = {
       orderType: OrderType.activity,
-      things: [{ activityId, sessionName }],
       body: { ...content, ...this.coupons.orderFields },
       content,
       amount: this.isVoluntary ? 0 : this.amountToPay,
     }
-    const order = await this.reloadIfRefused(placeOrder(purchase, createActivityOrder))
+    const order = await this.placeOrder(purchase, createActivityOrder)
     void openPlacedOrder(order, { success: '支付成功', inPlaceOf: this.page })
   }
 }

@@ -1,23 +1,20 @@
 import { getStoredUserId } from '@/data/storedKeys'
-import { RouteAwareController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { OrderType } from '@/features/orders/orderTypes'
-import { offerUnpaidOrder } from '@/features/orders/placing/placeOrder'
-import { reportError } from '@/framework/reportError'
+import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { Activity } from '@/shared/activities/activityRecords'
 import { fetchActivityInfo } from '../activityRequests'
 import { signUp } from '../signUp'
 import { signUpOffer } from './signUpOffer'
 
-export class CourseDetailController extends RouteAwareController {
+export class CourseDetailController extends CheckoutController {
   activity = Activity.make()
 
   protected override async load() {
     const activityId = this.page.text('id')
     this.activity = await fetchActivityInfo(activityId)
     if (signUpOffer(this.activity, getStoredUserId()).isOpen) return
-    const wanted = { orderType: OrderType.activity, things: [{ activityId }] }
-    offerUnpaidOrder(wanted, this.page, { above: this.page }).catch(reportError)
+    this.lookForUnpaid({ orderType: OrderType.activity, things: [{ activityId }], isUnique: true })
   }
 
   /** Also a sign-up that has cost nothing takes places. */

@@ -1,8 +1,7 @@
 import { withDecimal } from '@/data/amounts'
 import { formatDate } from '@/data/values'
-import { offerUnpaidOrder } from '@/features/orders/placing/placeOrder'
+import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import type { Day } from '@/framework/calendar/calendarMonths'
-import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/framework/overlays/toasts'
@@ -20,7 +19,7 @@ import {
 } from './zoneSessions'
 
 /** A venue, and the sessions of a day that the user picks there to book them. */
-export class ZoneDetailController extends BaseController {
+export class ZoneDetailController extends CheckoutController {
   venue = ZoneInfo.make()
   businessDays: ZoneBusinessDay[] = []
   chosenDate: Day | null = null
@@ -97,8 +96,7 @@ export class ZoneDetailController extends BaseController {
 
   /** What the user has booked without paying looks as taken as the hours of others. */
   private offerOwnHours({ holdingTime }: ZoneSession) {
-    const wanted = wantedHours(this.zoneId, this.chosenDate, [holdingTime])
-    offerUnpaidOrder(wanted, this.page, { above: this.page, isTapped: true }).catch(reportError)
+    this.offerUnpaid(wantedHours(this.zoneId, this.chosenDate, [holdingTime])).catch(reportError)
   }
 
   /** On to the form, or to whoever has booked the session. */

@@ -1,16 +1,19 @@
 import { parseIntOrNull } from '@/data/values'
-import { BaseController } from '@/framework/controllers/BaseController'
 import { showToast } from '@/framework/overlays/toasts'
-import { bookZone } from '../order/zoneOrders'
+import { HourBookingController } from '../order/HourBookingController'
+import { wantedHours } from '../order/zoneOrders'
 import { costOf, fetchConferInfo, type ZoneConferInfo } from './zoneConfer'
 
 /** The hours that the user and the holder have agreed upon, to be paid. */
-export class ZoneDiscussResultBuyerController extends BaseController {
+export class ZoneDiscussResultBuyerController extends HourBookingController {
   confer: ZoneConferInfo | null = null
   hoursText = '1'
 
   protected override async load() {
-    this.confer = await fetchConferInfo(this.page.input)
+    const confer = (this.confer = await fetchConferInfo(this.page.input))
+    this.lookForUnpaid(
+      wantedHours(confer.zoneId, this.page.text('date'), [confer.conferSession?.holdingTime]),
+    )
   }
 
   get hours() {
@@ -35,7 +38,7 @@ export class ZoneDiscussResultBuyerController extends BaseController {
 
   pay() {
     const { confer, page, hours, amount } = this
-    return bookZone(
+    return this.book(
       {
         zoneId: confer!.zoneId,
         currentDate: page.text('date'),
@@ -48,7 +51,6 @@ export class ZoneDiscussResultBuyerController extends BaseController {
         bookedDailyId: page.text('bookedDailyId'),
         amount,
       },
-      page,
       [confer!.conferSession?.holdingTime],
     )
   }

@@ -1,11 +1,11 @@
 import type { JsonMap } from '@/data/json'
-import { BaseController } from '@/framework/controllers/BaseController'
 import { fetchUserInfo } from '@/session/userRequests'
 import { contactOf, takeBookingDraft } from './bookingDraft'
-import { bookZone, fetchZoneTerms, type ZoneTerm } from './zoneOrders'
+import { HourBookingController } from './HourBookingController'
+import { fetchZoneTerms, wantedHours, type ZoneTerm } from './zoneOrders'
 
 /** The terms of a booking, each of which has to be accepted before it is made. */
-export class ZoneTermsController extends BaseController {
+export class ZoneTermsController extends HourBookingController {
   terms: (ZoneTerm & { isSelected: boolean })[] = []
   private draft: JsonMap | null = null
 
@@ -21,7 +21,14 @@ export class ZoneTermsController extends BaseController {
     return this.terms.filter((term) => term.type === type)
   }
 
+  /** As the user has read them. */
+  private get hours() {
+    const hours = this.draft?.hours
+    return Array.isArray(hours) ? hours : []
+  }
+
   protected override async load() {
+    this.lookForUnpaid(wantedHours(this.draft?.zoneId, this.draft?.currentDate, this.hours))
     const terms = await fetchZoneTerms()
     this.terms = terms.map((term) => ({ ...term, isSelected: true }))
   }
@@ -29,12 +36,8 @@ export class ZoneTermsController extends BaseController {
   async submit() {
     if (!this.isReady) return
     const termIds = this.terms.map(({ termId }) => termId).join(',')
-    const { hours, ...draft } = this.draft!
-    await bookZone(
-      { ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) },
-      this.page,
-      Array.isArray(hours) ? hours : [],
-    )
+    const { hours: _, ...draft } = this.draft!
+    await this.book({ ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) }, this.hours)
   }
 
   /** The next user books in their own name. */

@@ -105,7 +105,7 @@ test('without hours the form gives way to the venue, and nothing can be ordered'
   expect(await around.backend.requests(orderPath)).toEqual([])
 })
 
-test('an hour whose order never arrived isn’t taken for another one, however alike they are', async () => {
+test('tells the order of an hour from that of another, however alike they are, when a response is lost', async () => {
   const date = formatDate(new Date(Date.now() + 24 * 60 * 60 * 1000))
   const hours = await fetchZoneSessions('3', date)
   const [one, other] = hours.filter(({ canBook, duration }) => canBook && duration === 1)
@@ -118,8 +118,9 @@ test('an hour whose order never arrived isn’t taken for another one, however a
   await around.backend.answer({ path: orderPath, drop: true })
   await expect(book(one)).rejects.toThrow()
   await around.backend.answer({ path: orderPath, drop: 'answer' })
-  await expect(book(other)).rejects.toThrow()
-  expect(await book(one)).not.toBe(await book(other))
+  const found = await book(other)
+  expect(found).toBeTruthy()
+  expect(await book(one)).not.toBe(found)
   const sent = (await around.backend.requests(orderPath)).map(({ body }) => body.sessionIds)
   expect(sent).toEqual([one, other, one].map(({ sessionId }) => [sessionId]))
 })

@@ -12,16 +12,17 @@ import { reportError } from '@/framework/reportError'
 import { showToast } from '@/framework/overlays/toasts'
 import { OrderType } from '@/features/orders/orderTypes'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
-import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
+import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { shell } from '@/platform/shell'
 import { fetchUserInfo } from '@/session/userRequests'
 import type { Cart } from '../cart/Cart'
 import { cartOf } from '../cart/carts'
 import {
+  createFoodOrder,
   DeliveryMethod,
   fetchDeliveryTimes,
   fetchPickupPoints,
-  placeTakeoutOrder,
+  takeoutPurchase,
   type DeliveryTimeGroup,
   type DeliveryTimeSlot,
   type PickupPoint,
@@ -72,9 +73,14 @@ export class TakeoutCheckoutController extends CheckoutController {
     this.stopListening?.()
   }
 
+  private get wanted() {
+    return { orderType: OrderType.takeout, things: [{ shopId: this.cart.place.shopId }] }
+  }
+
   /** May run again when the user has already chosen. */
   protected override async load(ask: Ask) {
     const { place } = this.cart
+    this.lookForUnpaid(this.wanted)
     this.loadContact().catch(reportError)
     this.loadAddress().catch(reportError)
     const [shop, points] = await Promise.all([
@@ -142,12 +148,9 @@ export class TakeoutCheckoutController extends CheckoutController {
     if (slot) this.slots[mode] = slot
   }
 
-  /** Nobody comes here without having chosen: an order whose answer was lost has taken it. */
+  /** Nobody comes here without having chosen: an order has taken the dishes. */
   private async explainEmptyCart() {
-    const { shopId } = this.cart.place
-    const wanted = { orderType: OrderType.takeout, things: [{ shopId }] }
-    if (!(await offerUnpaidOrder(wanted, this.page, { inPlaceOf: this.page, isTapped: true })))
-      showToast('请选择商品')
+    if (!(await this.offerUnpaid({ ...this.wanted, isUnique: true }))) showToast('请选择商品')
   }
 
   async createOrder() {
@@ -169,11 +172,12 @@ export class TakeoutCheckoutController extends CheckoutController {
     const wishes = isDelivery
       ? { userAddress: fullAddress(address!), deliveryAddr: { phone }, deliveryDate: date }
       : { pickupAddrStr: pickupPoint?.name, pickUpDate: date }
-    const order = await this.reloadIfRefused(placeTakeoutOrder(body, wishes, this.amount ?? 0))
-    // The same order, still unpaid, was found again: its dishes have been put into the cart a second time.
-    if (order.answer === null) this.cart.clear().catch(reportError)
+    const order = await this.placeOrder(takeoutPurchase(body, wishes, this.amount ?? 0), async () => {
+      const orderNo = await createFoodOrder(body)
+      return { orderNo, isPay: orderNo ? true : null }
+    })
     // Whoever has gone back to the menu meanwhile sees that its dishes are ordered.
-    else this.cart.read(true).catch(() => {})
+    this.cart.read(true).catch(() => {})
     // Whoever comes back from there has nothing more to order here.
     void openPlacedOrder(order, { inPlaceOf: this.page })
   }

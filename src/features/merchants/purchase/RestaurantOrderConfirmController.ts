@@ -5,13 +5,7 @@ import { myCoupons } from '@/features/coupons/routes'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { reportError } from '@/framework/reportError'
-import {
-  offerUnpaidOrder,
-  openPlacedOrder,
-  placeOrder,
-  type PlacedOrder,
-} from '@/features/orders/placing/placeOrder'
+import { openPlacedOrder, type PlacedOrder } from '@/features/orders/placing/placeOrder'
 import { myOrders } from '@/features/orders/routes'
 import { fetchCouponInfo, fetchPackageInfo, type PurchaseItem } from './purchaseItems'
 
@@ -53,9 +47,9 @@ export class RestaurantOrderConfirmController extends CheckoutController {
 
   protected override async load() {
     const id = this.page.text('id')
+    this.lookForUnpaid(this.wanted)
     this.item = await (this.isVoucher ? fetchCouponInfo(id) : fetchPackageInfo(id))
     this.setCount(Math.min(this.count, Math.max(this.item.most ?? 1, 1)), this.coupons.selected)
-    if (this.item.stock === 0) offerUnpaidOrder(this.wanted, this.page, this.onward).catch(reportError)
   }
 
   setCount(count: number, keptCoupon?: UsableCoupon | null) {
@@ -73,15 +67,15 @@ export class RestaurantOrderConfirmController extends CheckoutController {
 
   private createVoucherOrder({ id }: PurchaseItem) {
     const body = { couponId: id, buyCount: String(this.count), userMemo: this.remark }
-    const purchase = { ...this.wanted, body, content: body, amount: this.payableAmount }
-    return this.reloadIfRefused(placeOrder(purchase, postCouponOrder))
+    const purchase = { orderType: OrderType.coupon, body, content: body, amount: this.payableAmount }
+    return this.placeOrder(purchase, postCouponOrder)
   }
 
   private createPackageOrder({ id }: PurchaseItem) {
     const content = { packageId: id, count: String(this.count), userMemo: this.remark }
     const body = { ...content, ...this.coupons.orderFields }
-    const purchase = { ...this.wanted, body, content, amount: this.payableAmount }
-    return this.reloadIfRefused(placeOrder(purchase, postRestaurantOrder))
+    const purchase = { orderType: OrderType.restaurant, body, content, amount: this.payableAmount }
+    return this.placeOrder(purchase, postRestaurantOrder)
   }
 
   /** Unless the server says that there is nothing to pay, there is. */

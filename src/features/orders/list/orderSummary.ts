@@ -46,16 +46,9 @@ const Snapshot = record({
   img: shown,
   showSessionNameList: readableItems(text),
 
-  items: readableItems(record({ number, snapshot: lenient(record({ poster: shown, name: shown })) })),
+  items: readableItems(record({ number, snapshot: lenient(record({ poster: shown })) })),
   shopName: shown,
   realAmount: lenient(amount),
-
-  /** Where it is sent. */
-  userAddress: shown,
-  orderAddressVO: lenient(record({ address: shown })),
-
-  /** Of a course. */
-  title: shown,
 })
 type Snapshot = RecordOf<typeof Snapshot>
 
@@ -130,17 +123,11 @@ export function summarise({ orderType, snapshot }: TotalOrderRow): OrderSummary 
   }
 }
 
-/** Which order it is, in words: what, when, how many and where to. */
-export function describeOrder(order: TotalOrderRow) {
-  const { title, shopName, productOrderList, items, ...sent } = Snapshot.fromJson(order.snapshot)
-  const summary = summarise(order)
-  const name = summary.title || title || shopName
-  const goods = [
-    ...productOrderList.map(({ productName }) => productName),
-    ...items.map((dish) => dish.snapshot?.name),
-  ]
-  const address = sent.userAddress || sent.orderAddressVO?.address
-  return present([name, present(goods).join('、'), summary.time, address]).join('\n')
+/** Names the order where no picture does. */
+export function orderTitle(order: TotalOrderRow) {
+  const { shopName, productOrderList } = Snapshot.fromJson(order.snapshot)
+  const goods = present(productOrderList.map(({ productName }) => productName)).join('、')
+  return summarise(order).title || shopName || goods
 }
 
 /** Voluntary work, and activities whose organiser takes nothing back, can't be refunded. */

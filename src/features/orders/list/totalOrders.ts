@@ -32,5 +32,11 @@ export const TotalOrderRow = record({
 })
 export type TotalOrderRow = RecordOf<typeof TotalOrderRow>
 
+/** The user's own of one kind. */
+export async function fetchNewestOrders(orderType: number) {
+  const query = { orderTypes: [orderType], summaryState: '' }
+  return (await fetchTotalOrders({ currentPage: 1, numPerPage: 20, query })).list
+}
+
 export const fetchTotalOrders = (query: PageQuery) =>
   apiPost('/v1/totalOrder/list', { data: query, read: pagedData(TotalOrderRow) })

@@ -4,8 +4,6 @@ import { RouteAwareController, type Ask } from '@/framework/controllers/BaseCont
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { reportError } from '@/framework/reportError'
-import { OrderType } from '@/features/orders/orderTypes'
-import { offerUnpaidOrder } from '@/features/orders/placing/placeOrder'
 import { fetchMyCourseOrderInfo, type MyCourseOrderInfo } from '../courseOrders'
 import { CourseInfo, fetchCourseInfo } from '../courseRecords'
 import { fetchCourseReviewPage, type CourseReview } from '../courseReviews'
@@ -52,9 +50,6 @@ export class SchoolDetailController extends RouteAwareController {
       joined && !courseRole ? ask(() => fetchMyCourseOrderInfo(learnId ?? '')).catch(reportError) : null,
     ])
     Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null })
-    if (this.viewer !== 'visitor' || course.state !== closed) return
-    const wanted = { orderType: OrderType.course, things: [{ courseId: this.courseId }] }
-    offerUnpaidOrder(wanted, this.page, { above: this.page, next: null }).catch(reportError)
   }
 
   /** What the main button offers whoever sees the course. */

@@ -1,5 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
-import { KeyValueStore } from '@/data/keyValueStore'
+import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
@@ -23,8 +22,6 @@ const open = async (id: string) =>
 const orders = async () => (await around.backend.requests(create)).map(({ body }) => body)
 const paths = () => pages.routes.map(({ path }) => path)
 const shown = (path: string) => expect.poll(() => pages.routes.at(-1)!.path).toBe(path)
-
-beforeEach(() => void KeyValueStore.setString('waitingOrders', ''))
 
 /** Goes to the cashier and comes back without having paid; gives the number of the order. */
 async function visitCashier() {
@@ -73,15 +70,10 @@ test('a place that was paid for on another phone meanwhile is not paid for twice
   expect(await orders()).toHaveLength(1)
 })
 
-test('whoever pays for an order another day finds the group of the course as well', async () => {
-  await open(priced)
-  const orderNo = await visitCashier()
-  pages.current!.close()
-  await open(priced)
+test('finds a free place whose response was lost, and the group that comes with it', async () => {
+  await open(free)
+  await around.backend.answer({ path: create, drop: 'answer' })
   const done = enrolment.enrol()
-  await shown('/paymentPage')
-  await requestPayment(orderNo, 4, PayCard.make(card))
-  pages.current!.close()
   await shown('')
   pages.routes.at(-1)!.close(true)
   await done

@@ -1,29 +1,30 @@
-import { asT, id } from '@/data/records'
-import { isJsonMap } from '@/data/json'
+import { asT, id, lenient, record, truth, type RecordOf } from '@/data/records'
 import { openGroupConversation } from '@/features/chat/routes'
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { markCoursesChanged } from '@/framework/controllers/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
-import { reportError } from '@/framework/reportError'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { apiPost } from '@/net/apiClient'
-import { OrderType } from '@/features/orders/orderTypes'
-import { placeOrder } from '@/features/orders/placing/placeOrder'
-import { fetchPayState } from '@/features/wallet/payments'
+import { canBePaid, fetchPayState, isPaid } from '@/features/wallet/payments'
 import { openCashier } from '@/features/wallet/routes'
 import { CourseInfo, fetchCourseInfo } from '../courseRecords'
 import { openMySchool } from '../routes'
 import EnrolSuccessDialog from './EnrolSuccessDialog.vue'
 
-const createCourseOrder = (data: object) =>
-  apiPost('/v2/course/order/createOrder', { data, showLoading: true })
+const CourseOrder = record({
+  orderNo: lenient(id),
+  isPay: lenient(truth),
+  /** Where those who take the course talk. */
+  imGroupId: lenient(id),
+})
+type CourseOrder = RecordOf<typeof CourseOrder>
 
-interface CourseOrder {
-  orderNo: string
-  /** Where those who take the course talk; "" for nowhere. An order that was found again comes without it. */
-  groupId: string | null
-}
-
-const paid = 1
+const createCourseOrder = (courseId: string) =>
+  apiPost('/v2/course/order/createOrder', {
+    data: { courseId, joinNumber: 1 },
+    showLoading: true,
+    read: (json) => asT(CourseOrder, json) ?? CourseOrder.make(),
+  })
 
 /** Takes a place in a course, and pays for it. */
 export class SchoolEnterController extends RouteAwareController {
@@ -45,41 +46,41 @@ export class SchoolEnterController extends RouteAwareController {
    * anything is ordered.
    */
   async enrol() {
-    if (this.unpaid && (await this.isPaid(this.unpaid))) return this.celebrate(this.unpaid.groupId)
-    const { id: courseId, price } = this.course
+    const last = this.unpaid && (await this.fetchState(this.unpaid))
+    if (last && isPaid(last)) return this.celebrate(this.unpaid!.imGroupId)
     await this.load()
     if (!this.page.isOpen) return
-    if (this.course.joined) return this.celebrate(null)
+    if (this.course.joined) return this.celebrate(this.course.imGroupChat?.groupId)
 
-    const purchase = {
-      orderType: OrderType.course,
-      things: [{ courseId }],
-      body: { courseId, joinNumber: 1 },
-      content: { courseId },
-      amount: price ?? 0,
-    }
-    const { orderNo, isPay, amount, answer } = await placeOrder(purchase, createCourseOrder)
-    const groupId = isJsonMap(answer) ? (asT(id, answer.imGroupId) ?? '') : (this.unpaid?.groupId ?? null)
-    const order = { orderNo: orderNo ?? '', groupId }
-    if (isPay === false) return this.celebrate(order.groupId)
-
+    const order = last && canBePaid(last) ? this.unpaid! : await this.placeOrder()
+    if (order.isPay === false) return this.celebrate(order.imGroupId)
     this.unpaid = order
     if (!this.page.isOpen) return
-    await openCashier(order.orderNo, { amount })
+    await openCashier(order.orderNo ?? '', { amount: this.course.price ?? 0 })
     // A sign-out has closed the cashier.
     if (!this.unpaid) return
-    if (await this.isPaid(order)) await this.celebrate(order.groupId)
+    if (isPaid(await this.fetchState(order))) await this.celebrate(order.imGroupId)
   }
 
-  private async isPaid({ orderNo }: CourseOrder) {
-    return (await fetchPayState(orderNo, { showLoading: true })).payStatus === paid
+  /** No list has the orders of courses, so that only a free place can be found again. */
+  private placeOrder() {
+    const id = this.page.text('id')
+    return sendUnlessThere(['course order', id], {
+      send: () => createCourseOrder(id),
+      async find() {
+        const { joined, imGroupChat } = await fetchCourseInfo(id)
+        return joined ? CourseOrder.make({ isPay: false, imGroupId: imGroupChat?.groupId }) : null
+      },
+    })
+  }
+
+  private fetchState({ orderNo }: CourseOrder) {
+    return fetchPayState(orderNo ?? '', { showLoading: true })
   }
 
   /** Nobody comes back from here to enrol again. */
-  private async celebrate(knownGroup: string | null) {
+  private async celebrate(groupId: string | null | undefined) {
     markCoursesChanged()
-    if (knownGroup === null) await this.load().catch(reportError)
-    const groupId = knownGroup ?? this.course.imGroupChat?.groupId
     if (!this.page.isOpen) return
     const wantsToTalk = await pages.show(EnrolSuccessDialog).result
     if (!this.page.isOpen) return

@@ -1,15 +1,14 @@
 import { expect, test } from 'vitest'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
-import { answerDialog } from '@/features/orders/testOrders'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { ShopCheckOutController } from './ShopCheckOutController'
 
 const around = useBackend()
-useTestPages('/shopCheckOut', '/addressManage', '/paymentPage', '/myOrder')
+useTestPages('/shopCheckOut', '/orderDetailOfMall', '/addressManage', '/paymentPage', '/myOrder')
 const create = '/v2/shop/order/createOrder'
 
 const bouquet = { type: '1', productId: '周末鲜花束', skuId: '向日葵', count: 2, expressType: 0 }
@@ -78,12 +77,15 @@ test('an order without an answer may have emptied the cart, which loads again', 
   expect(changedAt.goodsCart).toBeGreaterThan(goodsCart)
 })
 
-test('whoever has ordered the last pieces without an answer can pay for them after a restart', async () => {
-  const before = await open(bouquet)
+test('offers the user’s own unpaid order where it holds the last pieces', async () => {
+  const checkout = await open(bouquet)
   await around.backend.answer({ path: create, drop: 'answer' })
-  await expect(before.pay()).rejects.toThrow()
-  before.page.close()
-  await Promise.all([open(bouquet), answerDialog(true)])
+  await checkout.pay()
   await expect.poll(() => pages.current?.path).toBe('/paymentPage')
+  pages.current!.close()
+  await around.backend.answer({ path: '/v2/shop/order/confirm', body: { code: 500, message: '库存不足' } })
+  void open(bouquet)
+  await answerQuestion('查看订单')
+  await expect.poll(() => pages.current?.path).toBe('/orderDetailOfMall')
   expect(await bodies(create)).toHaveLength(1)
 })

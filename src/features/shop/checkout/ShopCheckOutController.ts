@@ -5,15 +5,16 @@ import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/framework/overlays/toasts'
+import { OrderType } from '@/features/orders/orderTypes'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
-import { offerUnpaidOrder, openPlacedOrder } from '@/features/orders/placing/placeOrder'
+import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { DeliveryType } from '@/shared/deliveryTypes'
 import {
   confirmShopOrder,
   createShopOrder,
   fromCart,
+  goodsPurchase,
   ShopOrderConfirmResult,
-  wantedGoods,
   type OrderedGoods,
 } from './shopOrderRequests'
 
@@ -47,17 +48,16 @@ export class ShopCheckOutController extends CheckoutController {
   }
 
   protected override async load(ask: Ask) {
-    this.confirm = await confirmShopOrder(this.goods).catch((error) => {
-      if (error instanceof ApiRefusal) this.offerUnpaidOrder().catch(reportError)
-      throw error
-    })
+    const { skuId } = this.goods
+    if (skuId) this.lookForUnpaidOf([skuId])
+    this.confirm = await confirmShopOrder(this.goods)
+    // Which goods the lines of a cart are is known only now.
+    if (!skuId) this.lookForUnpaidOf(this.lines.map((line) => line.skuId))
     if (this.needsAddress) this.loadDefaultAddress(ask).catch(reportError)
   }
 
-  /** It may hold the last pieces. */
-  private async offerUnpaidOrder() {
-    const { skuId } = this.goods
-    if (skuId) await offerUnpaidOrder(wantedGoods([skuId]), this.page)
+  private lookForUnpaidOf(skuIds: (string | null)[]) {
+    this.lookForUnpaid({ orderType: OrderType.goods, things: skuIds.map((skuId) => ({ skuId })) })
   }
 
   private async loadDefaultAddress(ask: Ask) {
@@ -74,8 +74,8 @@ export class ShopCheckOutController extends CheckoutController {
   async pay() {
     if (this.needsAddress && !this.address) return showToast('请选择收货地址')
     const wishes = { remarks: this.remark, address: this.address }
-    const placing = createShopOrder(this.goods, this.confirm, wishes)
-    const order = await this.reloadIfRefused(placing).catch((error) => {
+    const purchase = goodsPurchase(this.goods, this.confirm, wishes)
+    const order = await this.placeOrder(purchase, createShopOrder).catch((error) => {
       // An order without an answer may have emptied the cart all the same.
       if (!(error instanceof ApiRefusal)) markGoodsCartChanged()
       throw error

@@ -3,7 +3,7 @@ import { amount, asT, id, list, record, text, type RecordOf } from '@/data/recor
 import { fullAddress, type ShippingAddress } from '@/features/account/addresses/shippingAddresses'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { placeOrder } from '@/features/orders/placing/placeOrder'
+import type { Purchase } from '@/features/orders/placing/placeOrder'
 import { ShopCartItem } from '../cart/cartRequests'
 
 /** What is to be ordered: one kind of a product straight from its page, or lines of the cart. */
@@ -35,32 +35,29 @@ interface Wishes {
   address: ShippingAddress | null
 }
 
-/** What an order may have in common with one that is there already. */
-export const wantedGoods = (skuIds: (string | null)[]) => ({
-  orderType: OrderType.goods,
-  things: skuIds.map((skuId) => ({ skuId })),
-})
-
 /** `confirmed` is what the page shows of the order. */
-export const createShopOrder = (
+export function goodsPurchase(
   goods: OrderedGoods,
   confirmed: ShopOrderConfirmResult,
   { remarks, address }: Wishes,
-) => {
-  const body = { ...goods, payMethod: null, remarks, pickupId: null, userAddressId: address?.id ?? null }
+): Purchase {
   const lines = confirmed.shopInfoList.flatMap(({ productList }) => productList)
-  const content = {
-    productOrderList: lines.map(({ skuId, count, expressType }) => ({ skuId, count, expressType })),
-    remarks,
-    ...(address && {
-      orderAddressVO: { address: fullAddress(address), contact: address.contact, phone: address.phone },
-    }),
+  return {
+    orderType: OrderType.goods,
+    body: { ...goods, payMethod: null, remarks, pickupId: null, userAddressId: address?.id ?? null },
+    content: {
+      productOrderList: lines.map(({ skuId, count, expressType }) => ({ skuId, count, expressType })),
+      remarks,
+      ...(address && {
+        orderAddressVO: { address: fullAddress(address), contact: address.contact, phone: address.phone },
+      }),
+    },
+    amount: confirmed.payAmount ?? 0,
   }
-  const amount = confirmed.payAmount ?? 0
-  const wanted = wantedGoods(lines.map(({ skuId }) => skuId))
-  return placeOrder({ ...wanted, body, content, amount }, async (data) => {
-    const answer = await apiPost('/v2/shop/order/createOrder', { data, showLoading: true })
-    const orderNo = isJsonMap(answer) ? asT(id, answer.orderNo) : null
-    return { orderNo, isPay: orderNo ? true : null }
-  })
+}
+
+export async function createShopOrder(data: object) {
+  const answer = await apiPost('/v2/shop/order/createOrder', { data, showLoading: true })
+  const orderNo = isJsonMap(answer) ? asT(id, answer.orderNo) : null
+  return { orderNo, isPay: orderNo ? true : null }
 }

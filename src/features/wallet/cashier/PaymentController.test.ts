@@ -116,8 +116,16 @@ test('an order that turns out to be paid leads on at once', async () => {
   await open()
   await cashier.choosePayMethod(cashier.methods[2])
   await requestPayment(orderNo, 4, cashier.chosenCard)
-  await expect(cashier.pay()).rejects.toThrow('订单已支付')
-  expect(await closed).toBe(true)
+  await cashier.pay()
+  expect([await closed, overlay.shown?.text]).toEqual([true, '支付成功'])
+})
+
+test('a payment whose response is lost leads on at once, without a failure', async () => {
+  await open()
+  await cashier.choosePayMethod(cashier.methods[2])
+  await around.backend.answer({ path: payment, drop: 'answer' })
+  await cashier.pay()
+  expect([await closed, overlay.shown?.text, (await sent(payment)).length]).toEqual([true, '支付成功', 1])
 })
 
 test('whoever goes back after a lost answer is not told that nothing is paid when it is', async () => {

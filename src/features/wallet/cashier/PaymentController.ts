@@ -2,15 +2,18 @@ import Big from 'big.js'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
-import { ApiRefusal } from '@/net/apiErrors'
-import { showToast } from '@/framework/overlays/toasts'
+import { ApiFailure, ApiRefusal } from '@/net/apiErrors'
+import { showErrorToast, showToast } from '@/framework/overlays/toasts'
+import { quietly } from '@/net/requestDefaults'
 import { withTwoDecimals } from '@/data/amounts'
 import type { Amount } from '@/data/records'
 import {
   computePayAmount,
   fetchPayMethods,
   fetchPayState,
+  isPaid,
   PayInfo,
+  Payment,
   requestPayment,
   type PayCard,
   type PayMethod,
@@ -52,7 +55,7 @@ export class PaymentController extends BaseController {
 
   protected override async load(ask: Ask) {
     const payInfo = await fetchPayState(this.orderNo)
-    if (payInfo.payStatus === 1) return this.finish()
+    if (isPaid(payInfo)) return this.finish()
     if (payInfo.payAmount === null) throw new Error('what is due isn’t known')
     this.methods = await ask(() => fetchPayMethods(this.orderNo))
     this.payInfo = payInfo
@@ -138,17 +141,19 @@ export class PaymentController extends BaseController {
 
   /** Another app goes on with what the server has prepared. */
   private async payOutside(open: (payInfo: unknown) => Promise<void>) {
-    const { payInfo } = await this.request(this.payType)
-    if (this.page.isOpen) await open(payInfo)
+    const payment = await this.ask('payment', this.request(this.payType))
+    if (isPaid(payment)) return this.finish()
+    if (this.page.isOpen) await open(payment.payInfo)
   }
 
-  /** An order that is refused may have been paid on another phone, or by an attempt whose answer was lost. */
+  /** Without a response, or refused, the order may still be paid: by this request, or on another phone. */
   private async request(payType: number, card?: PayCard | null) {
     try {
-      return await this.ask('payment', requestPayment(this.orderNo, payType, card))
+      return await requestPayment(this.orderNo, payType, card)
     } catch (error) {
-      const state = error instanceof ApiRefusal && (await fetchPayState(this.orderNo).catch(() => null))
-      if (state && state.payStatus === 1) this.finish()
+      const state = await quietly(() => fetchPayState(this.orderNo, { showLoading: true })).catch(() => null)
+      if (state && isPaid(state)) return Payment.make({ payStatus: state.payStatus })
+      if (error instanceof ApiFailure && !(error instanceof ApiRefusal)) showErrorToast(error.reason)
       throw error
     }
   }
@@ -156,13 +161,13 @@ export class PaymentController extends BaseController {
   /** The last attempt may have paid although nobody has heard of it. */
   private async isPaidAfterAll() {
     const state = fetchPayState(this.orderNo, { showLoading: true })
-    return (await this.ask('payment', state)).payStatus === 1
+    return isPaid(await this.ask('payment', state))
   }
 
   private async payByCard(card: PayCard | null) {
-    const isPaid = (await this.request(walletCard, card)).payStatus === 1
-    if (isPaid) this.finish()
-    showToast(isPaid ? '支付成功' : '支付失败')
+    const payment = await this.ask('payment', this.request(walletCard, card))
+    if (isPaid(payment)) this.finish()
+    showToast(isPaid(payment) ? '支付成功' : '支付失败')
   }
 
   /** Leaves for good, whichever word of a payment comes first. */

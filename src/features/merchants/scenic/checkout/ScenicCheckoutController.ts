@@ -5,8 +5,7 @@ import { CheckoutController } from '@/features/orders/placing/CheckoutController
 import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { reportError } from '@/framework/reportError'
-import { offerUnpaidOrder, openPlacedOrder, placeOrder } from '@/features/orders/placing/placeOrder'
+import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import {
   dateOf,
   fetchTicketCalendar,
@@ -60,13 +59,11 @@ export class ScenicCheckoutController extends CheckoutController {
   /** A later load keeps the coupon, and the chosen day while it is still in the calendar. */
   protected override async load() {
     const id = this.page.text('id')
+    this.lookForUnpaid({ orderType: OrderType.scenic, things: [{ ticketId: id }] })
     const [ticket, calendar] = await Promise.all([fetchTicketInfo(id), fetchTicketCalendar(id)])
     Object.assign(this, { ticket, calendar })
     const date = this.day ? this.selectedDate : (calendar.find(dateOf)?.serviceDate ?? null)
     this.selectDate(date, this.coupons.selected)
-    const soldOut = calendar.filter(({ leftStock }) => !leftStock)
-    const things = soldOut.map(({ serviceDate }) => ({ ticketId: id, serviceDate }))
-    offerUnpaidOrder({ orderType: OrderType.scenic, things }, this.page).catch(reportError)
   }
 
   selectDate(date: string | null, keptCoupon?: UsableCoupon | null) {
@@ -91,12 +88,16 @@ export class ScenicCheckoutController extends CheckoutController {
     }
     const purchase = {
       orderType: OrderType.scenic,
-      things: [{ ticketId: this.page.text('id') }],
       body,
-      content: { serviceDate: this.selectedDate, count: this.count, remarks: this.remark },
+      content: {
+        ticketId: this.page.text('id'),
+        serviceDate: this.selectedDate,
+        count: this.count,
+        remarks: this.remark,
+      },
       amount: this.payableAmount!,
     }
-    const order = await this.reloadIfRefused(placeOrder(purchase, createScenicOrder))
+    const order = await this.placeOrder(purchase, createScenicOrder)
     if (!this.page.isOpen) return
     if (order.isPay === false) void openPlacedOrder(order, { success: '购买成功', above: pages.routes[0] })
     else void openPlacedOrder({ ...order, isPay: true }, { inPlaceOf: this.page })
