@@ -9,6 +9,7 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await app.signIn()
   await app.open('/courseDetail?id=1')
   await app.top.getByRole('button', { name: '立即报名' }).click()
+  await app.page.getByRole('button', { name: '重新下单' }).click()
   await app.top.getByRole('button', { name: '增加' }).click()
   await expect(app.top.getByText('￥76.0').last()).toBeVisible()
   await app.settled()

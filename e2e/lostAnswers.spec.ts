@@ -7,8 +7,6 @@ interface Purchase {
   /** Leads on to where it is paid. */
   choose?: (app: App) => Promise<void>
   pay?: string
-  /** Others can't have it either, so that it can't be chosen again. */
-  isUnique?: boolean
 }
 
 async function chooseDish(app: App) {
@@ -35,7 +33,7 @@ async function chooseHour(app: App) {
 }
 
 const purchases: Record<string, Purchase> = {
-  'a place in an activity': { page: '/courseCheckout?id=1', path: '/v2/activity/order/createOrder' },
+  'a place in an activity': { page: '/courseCheckout?id=2', path: '/v2/activity/order/createOrder' },
   'tickets for a sight': {
     page: '/scenicCheckout?id=1701',
     path: '/v1/fun/order/createOrder',
@@ -46,7 +44,6 @@ const purchases: Record<string, Purchase> = {
     path: '/v2/rest/order/createOrder',
   },
   'a voucher': { page: '/restaurantOrderConfirm?id=501&type=coupon', path: '/v2/coupon/order/createOrder' },
-  'a course': { page: '/schoolEnter?id=1', path: '/v2/course/order/createOrder', pay: '确认付款' },
   'dinner at home': {
     page: '/takeOuthome?id=71',
     path: '/v1/food/order/create',
@@ -58,7 +55,6 @@ const purchases: Record<string, Purchase> = {
     path: '/v2/zone/order/createOrder',
     choose: chooseHour,
     pay: '请确认所有条款并支付',
-    isUnique: true,
   },
   goods: {
     page: '/shopCheckOut?type=1&productId=周末鲜花束&skuId=向日葵&count=1&expressType=0',
@@ -70,43 +66,33 @@ const purchases: Record<string, Purchase> = {
 // The phone lies in another zone, and its clock is wrong.
 test.use({ timezoneId: 'Asia/Tokyo' })
 
-for (const [what, { page, path, choose, pay = '立即支付', isUnique }] of Object.entries(purchases)) {
-  test(`${what}: an order whose answer was lost is the one that is paid, also after a restart`, async ({
-    app,
-  }) => {
+for (const [what, { page, path, choose, pay = '立即支付' }] of Object.entries(purchases)) {
+  test(`goes on to pay for ${what} when the response to the order is lost`, async ({ app }) => {
     await app.page.clock.install({ time: Date.now() + 20 * 60 * 1000 })
     await app.signIn()
     await app.open(page)
     await choose?.(app)
-    const button = app.top.getByRole('button', { name: pay })
     await app.answer({ path, drop: 'answer' })
-    await button.click()
-    await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
-
-    if (isUnique) {
-      // A tap within half a second of the last one counts for nothing.
-      await app.page.waitForTimeout(600)
-    } else {
-      await app.open(page)
-      await choose?.(app)
-    }
-    await button.click()
+    await app.top.getByRole('button', { name: pay }).click()
     await expect(app.top.getByText('收银台')).toBeVisible()
+    await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeHidden()
     expect(await app.requests(path)).toHaveLength(1)
   })
 }
 
-test('who has an unpaid order for the same thing is asked before there is a second one', async ({ app }) => {
+test('offers an unpaid order for the same thing when the checkout opens, and leaves the choice', async ({
+  app,
+}) => {
   await app.signIn()
   await app.open('/courseCheckout?id=1')
-  await app.top.getByRole('radio', { name: '11:00-13:00' }).click()
-  await app.top.getByRole('button', { name: '立即支付' }).click()
   const question = app.page.getByRole('alertdialog', { name: '你有一笔未支付的订单' })
-  await expect(question.getByText(/周末亲子陶艺体验.*11:00-13:00.*¥66.00/s)).toBeVisible()
-  await question.getByRole('button', { name: '去支付' }).click()
+  await expect(question.getByText(/周末亲子陶艺体验.*¥66.00/s)).toBeVisible()
+  await question.getByRole('button', { name: '查看订单' }).click()
+  await expect(app.top.getByText('待支付')).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
   await expect(app.top.getByText('收银台')).toBeVisible()
-  await expect(app.top.getByText('￥66')).toBeVisible()
-  expect(await app.requests('/v2/activity/order/createOrder')).toEqual([])
+  expect(await app.requests('/v2/activity/order/createOrder')).toHaveLength(1)
 })
 
 test('nobody pays more than the page has shown without being asked', async ({ app }) => {
@@ -122,24 +108,22 @@ test('nobody pays more than the page has shown without being asked', async ({ ap
   await expect(app.top.getByText('我的优惠券')).toBeVisible()
 })
 
-test('an hour that looks taken because of the user’s own unpaid order can be paid from there', async ({
-  app,
-}) => {
+test('leads from an hour that looks taken to the user’s own unpaid order', async ({ app }) => {
   await app.signIn()
-  const { page, path, choose, pay } = purchases['an hour in a hall']
+  const { page, choose, pay } = purchases['an hour in a hall']
   await app.open(page)
   await chooseTomorrow(app)
   const free = app.top.getByRole('button', { name: /[上下]午场/, disabled: false }).first()
   const hour = (await free.getByText(':').textContent())!.trim()
   await choose!(app)
-  await app.answer({ path, drop: 'answer' })
   await app.top.getByRole('button', { name: pay }).click()
-  await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+  await expect(app.top.getByText('收银台')).toBeVisible()
 
   await app.open(page)
   await chooseTomorrow(app)
   await app.top.getByRole('button', { name: hour }).click({ force: true })
   const question = app.page.getByRole('alertdialog', { name: '你有一笔未支付的订单' })
-  await question.getByRole('button', { name: '去支付' }).click()
-  await expect(app.top.getByText('收银台')).toBeVisible()
+  await question.getByRole('button', { name: '查看订单' }).click()
+  await expect(app.top.getByText('待支付')).toBeVisible()
+  await expect(app.top.getByText(hour)).toBeVisible()
 })

@@ -73,14 +73,9 @@ export class TakeoutCheckoutController extends CheckoutController {
     this.stopListening?.()
   }
 
-  private get wanted() {
-    return { orderType: OrderType.takeout, things: [{ shopId: this.cart.place.shopId }] }
-  }
-
   /** May run again when the user has already chosen. */
   protected override async load(ask: Ask) {
     const { place } = this.cart
-    this.lookForUnpaid(this.wanted)
     this.loadContact().catch(reportError)
     this.loadAddress().catch(reportError)
     const [shop, points] = await Promise.all([
@@ -88,6 +83,8 @@ export class TakeoutCheckoutController extends CheckoutController {
       fetchPickupPoints(place.shopId),
       this.cart.read(),
     ])
+    const things = this.cart.lines.map(({ foodId }) => ({ foodId }))
+    this.lookForUnpaid({ orderType: OrderType.takeout, things })
     const modes = offeredModes(shop.deliveryMethod)
     if (modes) this.timeGroups = await ask(() => fetchDeliveryTimes(place.shopId, modes.timesOf))
     this.slots = [Mode.pickup, Mode.delivery].map((mode) => this.stillOffered(this.slots[mode]))
@@ -150,7 +147,9 @@ export class TakeoutCheckoutController extends CheckoutController {
 
   /** Nobody comes here without having chosen: an order has taken the dishes. */
   private async explainEmptyCart() {
-    if (!(await this.offerUnpaid({ ...this.wanted, isUnique: true }))) showToast('请选择商品')
+    const things = [{ shopId: this.cart.place.shopId }]
+    if (!(await this.offerUnpaid({ orderType: OrderType.takeout, things, isUnique: true })))
+      showToast('请选择商品')
   }
 
   async createOrder() {

@@ -27,14 +27,18 @@ interface UnpaidOrder {
   due: Amount
 }
 
-function isFor({ productOrderList, showSessionNameList, ...order }: JsonMap, things: object[]) {
-  const hours = [showSessionNameList].flat().map((hour) => ({ zoneId: order.zoneId, hour }))
-  const records = [order, ...[productOrderList].flat().filter(isJsonMap), ...hours]
-  return records.some((record) => things.some((thing) => saysSame(record, thing)))
+function isFor(order: JsonMap, things: object[]) {
+  const { productOrderList, items, showSessionNameList, zoneId } = order
+  const hours = [showSessionNameList].flat().map((hour) => ({ zoneId, hour }))
+  const lines = [productOrderList, items, hours].flat().filter(isJsonMap)
+  return [order, ...lines].some((record) => things.some((thing) => saysSame(record, thing)))
 }
 
 /** The user's newest order for any of the same things that can still be paid. */
-export async function findUnpaidOrder({ orderType, things }: Wanted): Promise<UnpaidOrder | undefined> {
+export async function findUnpaidOrder({ orderType, ...wanted }: Wanted): Promise<UnpaidOrder | undefined> {
+  // Without an id it would be any order.
+  const things = wanted.things.filter((thing) => Object.values(thing).every(Boolean))
+  if (!things.length) return
   const orders = await quietly(() => fetchNewestOrders(orderType))
   for (const order of orders) {
     if (order.originState !== OrderStatus.awaitingPayment || !isFor(order.snapshot, things)) continue

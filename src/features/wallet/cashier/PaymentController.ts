@@ -151,9 +151,11 @@ export class PaymentController extends BaseController {
     try {
       return await requestPayment(this.orderNo, payType, card)
     } catch (error) {
-      const state = await quietly(() => fetchPayState(this.orderNo, { showLoading: true })).catch(() => null)
+      // The reason of a refusal stays on the screen meanwhile.
+      const showLoading = !(error instanceof ApiRefusal)
+      const state = await quietly(() => fetchPayState(this.orderNo, { showLoading })).catch(() => null)
       if (state && isPaid(state)) return Payment.make({ payStatus: state.payStatus })
-      if (error instanceof ApiFailure && !(error instanceof ApiRefusal)) showErrorToast(error.reason)
+      if (error instanceof ApiFailure && showLoading) showErrorToast(error.reason)
       throw error
     }
   }
