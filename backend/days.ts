@@ -1,4 +1,4 @@
-/** `days` from today, at `hour`: 9.5 is half past nine. */
+/** The day that is `days` from today, at `hour`: 9.5 is half past nine. */
 export function daysFromNow(days: number, hour = 0) {
   const now = new Date()
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, 0, hour * 60)

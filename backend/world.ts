@@ -1,6 +1,6 @@
 import type { Sockets } from './sockets.ts'
 
-/** Identifies the state that changes while the app is used. A reset replaces it. */
+/** Features attach their state to the world, see `inWorld`. A reset creates a new world. */
 export class World {
   readonly sockets: Sockets
 

@@ -10,7 +10,7 @@ const memberRecord = ({ world }: Call, { groupId }: Group, { account, role }: Me
   return { account, role, groupId, nickName: person?.nickName, avatarUrl: person?.avatarUrl }
 }
 
-/** A group as the platform's API returns it. The chat service has its own form. */
+/** A group as the platform's API returns it. The chat service returns other fields. */
 const recordOf = (call: Call, group: Group) => ({
   id: `r-${group.groupId}`,
   groupId: group.groupId,

@@ -1,11 +1,11 @@
 interface Community {
   id: string
   name: string
-  /** Ids. */
+  /** Notice ids. */
   notices: string[]
   /** Ids of the courses and activities at the top of its home page. */
   picks: { course?: string; activity?: string }[]
-  /** Ids. */
+  /** Task ids. */
   tasks: string[]
 }
 

@@ -1,7 +1,6 @@
 /** The time format of the maintenance service: "2026-03-05 09:30". */
 export const formatTime = (time: Date) => time.toLocaleString('sv').slice(0, 16)
 
-/** `days` from today. */
 export function atHour(days: number, hour: number, minute = 0) {
   const time = new Date()
   time.setDate(time.getDate() + days)

@@ -16,7 +16,7 @@ export interface Order {
   /** Fields that only this kind of order has, for its page and the list. */
   details: Record<string, unknown>
   onPaid?: (order: Order) => void
-  /** Called when the order is called off. They undo what the order and its payment have changed. */
+  /** Run when the order is called off, to undo what the order and its payment have changed. */
   returns: (() => void)[]
   /** Refunds are reviewed by the organiser instead of granted automatically. */
   isRefundReviewed?: boolean
@@ -51,7 +51,7 @@ export function newOrder(given: Pick<Order, 'type' | 'totalAmount' | 'payAmount'
 export const secondsToPay = ({ status, payBefore }: Order) =>
   status === 1 ? Math.max(0, Math.ceil((payBefore - Date.now()) / second)) : 0
 
-/** A restaurant bill that was paid at the table: completed by the payment, without pickup or refund. */
+/** The bill of a restaurant table. Its payment completes it, because there is nothing to collect or refund. */
 const tableBill = 72
 
 /** Marks the order as paid. Some payment methods cost less than `order.payAmount`. */
