@@ -5,13 +5,13 @@ export const PointRecord = record({
   userPointId: whole,
   userId: id,
   userName: text,
-  /** 1: points added; any other: points taken off. */
+  /** 1: points added; otherwise points deducted. */
   type: whole,
   typeName: text,
-  /** Without its sign. */
+  /** Always positive. */
   point: whole,
   userPoint: whole,
-  /** What the points were for. */
+  /** The reason. */
   remark: text,
   createTime: text,
 })
@@ -22,7 +22,7 @@ export const isGain = ({ type }: PointRecord) => type === 1
 export const PointsInfo = record({ myPoint: whole, list: listOrNone(PointRecord) })
 
 export const PointsRankRow = record({
-  /** From 1. */
+  /** Starts at 1. */
   rank: lenient(whole),
   point: lenient(whole),
   nickName: lenient(text),

@@ -6,7 +6,7 @@ import { EvaluationListController } from './EvaluationListController'
 const around = useBackend()
 useTestPages('/commentList')
 
-test('a pull brings the tags anew and keeps the chosen one; further pages and other tags bring only reviews', async () => {
+test('reloads the tags on a refresh only and keeps the chosen one', async () => {
   const { controller: reviews } = await openController(EvaluationListController, '/commentList', {
     parameters: { id: '11' },
   })
@@ -19,7 +19,7 @@ test('a pull brings the tags anew and keeps the chosen one; further pages and ot
   expect([reviews.filter, await asked()]).toEqual([3, 2])
 })
 
-test('a shop without a department asks for the reviews of none, not for those of its page’s id', async () => {
+test('requests the reviews of no department for a shop without one, not those of its page’s id', async () => {
   const list = Object.assign(new EvaluationListController(), { department: '' })
   await standOnPage(list, { id: '71' }, '/takeOuthome').loadAndMarkCompleted()
   const [{ body }] = await around.backend.requests('/v1/quality/evaluation/page')

@@ -6,13 +6,13 @@ import { ReviewedMerchant, type MerchantReview } from './reviewRecords'
 import { fetchEvaluationPage, fetchReviewedMerchant } from './reviewRequests'
 import { openEvaluationPublish } from './routes'
 
-/** The reviews of a merchant's department, those of one tag at a time. */
+/** Reviews of a merchant's department, filtered by one of its tags. */
 export class EvaluationListController extends PagedListController<MerchantReview> {
   protected readonly key = null
-  /** The id of the chosen tag; none before the department has told its tags. */
+  /** Id of the chosen tag. Null until the tags have loaded. */
   override filter: number | null = null
   project = ReviewedMerchant.make()
-  /** Named by the page, unless it is given. A shop without one has "". */
+  /** Taken from the page's input, unless it was set before. "" for a shop without a department. */
   department!: string
 
   override onInit() {
@@ -39,14 +39,14 @@ export class EvaluationListController extends PagedListController<MerchantReview
     return ['reviews']
   }
 
-  /** The list begins with the department's first tag. The reviews also come when the tags don't. */
+  /** Chooses the first tag at first. Reviews load even if the tags fail to. */
   protected override async beforeLoad() {
     await this.renewProject()
     this.filter ??= this.project.tags[0]?.id ?? null
     return true
   }
 
-  /** What the department tells of its reviews comes with each refresh, but not for the next page or another tag. */
+  /** Runs on each refresh, but not for the next page or another tag. */
   protected async renewProject() {
     if (this.pagingState.page > 1 || (this.project.id && !this.items)) return
     this.project = (await fetchReviewedMerchant(this.department).catch(reportError)) ?? this.project

@@ -38,7 +38,7 @@ export class ReviewPublishController extends FormController {
     })
   }
 
-  /** Guests may open the page, but what the former user has written goes with them. */
+  /** Guests may open the page, but mustn't see the previous user's text. */
   override onUserLogout() {
     this.page.close()
   }

@@ -6,7 +6,7 @@ import { storedNames } from '@/media/upload/storedNames'
 import type { EvaluationColumnItem, ReviewSubmission } from './reviewRecords'
 import { fetchEvaluationPage, postReviewSubmission } from './reviewRequests'
 
-/** Of all that was scored; the server tells only that of a review. */
+/** The weighted average, which is all that the server returns of a review's scores. */
 function averageOf(columns: EvaluationColumnItem[]) {
   const scored = columns.filter(({ value }) => value !== null)
   const weights = scored.map(({ weight }) => weight ?? 1)
@@ -20,7 +20,6 @@ const contentOf = (score: number | null, content: string | null, photos: string 
   storedNames(photos),
 ]
 
-/** Publishes a review of a merchant, or of an order there. */
 export const publishReview = (review: ReviewSubmission) =>
   sendUnlessThere<unknown>(['review', review], {
     send: () => postReviewSubmission(review),

@@ -1,6 +1,6 @@
 import { id, lenient, list, real, record, text, whole, type RecordOf } from '@/data/records'
 
-/** One published review of a merchant. */
+/** A published review. */
 export const MerchantReview = record({
   userPhoto: text,
   createUserId: lenient(id),
@@ -14,7 +14,7 @@ export type MerchantReview = RecordOf<typeof MerchantReview>
 
 const ReviewTag = record({ id: whole, tag: text })
 
-/** A merchant's department with what others think of it. */
+/** A merchant's department with its average scores and the tags of its reviews. */
 export const ReviewedMerchant = record({
   id,
   tags: list(ReviewTag),
@@ -22,11 +22,11 @@ export const ReviewedMerchant = record({
   evaluation: list(record({ desc: lenient(text), value: lenient(real) })),
 })
 
-/** What a review scores. */
+/** One score of a review, such as the taste. */
 const EvaluationColumnItem = record({ desc: text, key: whole, value: real, weight: real })
 export type EvaluationColumnItem = RecordOf<typeof EvaluationColumnItem>
 
-/** A merchant's department as the user reviews it. */
+/** A merchant's department, as the review editor needs it. */
 export const ReviewProject = record({
   id,
   incomeDeptId: id,
@@ -37,12 +37,12 @@ export const ReviewProject = record({
 export const ReviewSubmission = record({
   projectId: id,
   incomeDeptId: id,
-  /** The number of the reviewed order. */
+  /** Number of the reviewed order. */
   itemId: text,
   itemName: text,
   evaluationList: list(EvaluationColumnItem),
   content: text,
-  /** The names of the stored pictures, with commas between them. */
+  /** Names of the uploaded pictures, separated by commas. */
   photo: text,
 })
 export type ReviewSubmission = RecordOf<typeof ReviewSubmission>

@@ -5,11 +5,11 @@ export const reviewPages = routes({
   editor: { path: '/commentPublish', page: () => import('./ReviewPublishPage.vue') },
 })
 
-/** What others say of a merchant's department. */
+/** `id` is the merchant's department, here and below. */
 export const openReviews = (id: string | null) => reviewPages.list.open({ id })
-/** There the user can also write a review. */
+/** Includes a button to write a review. */
 export const openReviewsToWrite = (id: string | null) => reviewPages.list.open({ id, canPublish: '1' })
 
-/** Lets the user review a merchant's department, for one of the user's orders or for none. Ends with that page. */
+/** Opens the review editor, for one of the user's orders if `orderId` is set. Resolves when it closes. */
 export const openEvaluationPublish = (id: string | null, orderId?: string | null) =>
   reviewPages.editor.open(orderId === undefined ? { id } : { id, orderId })

@@ -8,10 +8,10 @@ const around = useBackend()
 
 test.each([
   ['once', { version: '2.0.0' }, 1],
-  ['each time while nobody can tell which it is', {}, 2],
-  ['each time while it can’t be declined', { version: '2.0.0', isMandatory: true }, 2],
-  ['never when there is none', { version: '2.0.0', update: false }, 0],
-])('a new version is offered %s', async (_, version, times) => {
+  ['each time without a version number', {}, 2],
+  ['each time if it is mandatory', { version: '2.0.0', isMandatory: true }, 2],
+  ['never without an update', { version: '2.0.0', update: false }, 0],
+])('offers a new version %s', async (_, version, times) => {
   const show = vi.spyOn(pages, 'show').mockReturnValue({} as never)
   void KeyValueStore.remove('versionUpdate')
   const body = { code: 200, data: { update: true, ...version } }

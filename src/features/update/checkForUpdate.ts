@@ -7,7 +7,7 @@ const offeredKey = 'versionUpdate'
 
 export const showUpdateDialog = (version: VersionInfo) => void pages.show(UpdateDialog, { version })
 
-/** Offers a newer version: once when it can be declined, and at every start when it can't. */
+/** Offers a newer version: once if it can be declined, otherwise at every start. */
 export async function checkForUpdate() {
   const info = await fetchVersionInfo()
   const isKnown = KeyValueStore.getString(offeredKey) === info.version && !info.isMandatory

@@ -27,7 +27,7 @@ export const openSigning = () => volunteerPages.signing.open()
 export const openSignStatistics = () => volunteerPages.statistics.open()
 export const openResume = () => volunteerPages.resume.open()
 
-/** Changes the user's résumé. Closed with "ok" once it is saved. */
+/** Resolves to "ok" once the résumé has been saved. */
 export const openResumeEditor = (id: string) => volunteerPages.editor.open({ id })
-/** Where somebody becomes a volunteer, by writing a résumé. */
+/** Users become volunteers by writing a résumé. */
 export const openVolunteerRegistration = (placing?: Placing) => volunteerPages.editor.open({}, placing)

@@ -1,7 +1,7 @@
 import { lenientAuthorship } from '@/data/authorship'
 import { each, lenient, real, record, text, whole, type RecordOf } from '@/data/records'
 
-/** One sign-in or one sign-out. */
+/** A sign-in or a sign-out. */
 export const VolunteerSignRecord = record({
   ...lenientAuthorship,
   ...each(
@@ -18,12 +18,12 @@ export const VolunteerSignRecord = record({
     'stateName',
     'volunteerId',
     'volunteerName',
-    /** When it was made, as a text to show. */
+    /** The time of the sign-in or sign-out, as it is shown. */
     'workPeriod',
     'workPeriodEnd',
     'workPeriodStart',
   ),
-  /** 1: there is something to say about it, which `stateName` does. */
+  /** 1 if `stateName` has a remark to show, such as being late. */
   state: lenient(whole),
   ...each(lenient(whole), 'auditStatus', 'type', 'workDuration'),
 })
@@ -31,7 +31,7 @@ export type VolunteerSignRecord = RecordOf<typeof VolunteerSignRecord>
 
 const signs = { signIn: VolunteerSignRecord, signOut: VolunteerSignRecord }
 
-/** Today's project, the place where one signs for it, and what has been signed. */
+/** Today's project with its location, and the user's sign-in and sign-out. */
 export const VolunteerTodaySign = record({
   ...lenientAuthorship,
   ...signs,
@@ -43,7 +43,7 @@ export const VolunteerTodaySign = record({
     'id',
     'latitude',
     'longitude',
-    /** How far from the place one may be, in metres. */
+    /** The allowed distance from the location, in metres. */
     'radius',
     'startTime',
   ),
@@ -51,6 +51,6 @@ export const VolunteerTodaySign = record({
 })
 export type VolunteerTodaySign = RecordOf<typeof VolunteerTodaySign>
 
-/** What has been signed for one project on one day. */
+/** Sign-in and sign-out for one project on one day. */
 export const VolunteerSignDay = record({ projectId: lenient(text), ...signs })
 export type VolunteerSignDay = RecordOf<typeof VolunteerSignDay>

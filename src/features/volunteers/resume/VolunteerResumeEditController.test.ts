@@ -25,7 +25,7 @@ const written = VolunteerInfo.make({
   expList: ['河岸清洁', '社区图书角'],
 })
 
-test('a first résumé needs a name and an experience, and is sent without the empty ones', async () => {
+test('requires a name and an experience for a first résumé, and leaves out empty experiences', async () => {
   const edit = await openEditor()
   const problems: unknown[] = []
   const trySaving = async () => problems.push((await edit.save(), overlay.shown?.text))
@@ -45,19 +45,22 @@ test('a first résumé needs a name and an experience, and is sent without the e
   ])
 })
 
-test.each([{ id: '' }, {}])('opened with %j, an existing one keeps what was not changed', async (input) => {
-  await saveVolunteerInfo(written)
-  const edit = await openEditor(input)
-  expect(edit.hasChanges).toBe(false)
-  edit.entries.experiences.pop()
-  expect(edit.hasChanges).toBe(true)
-  await edit.save()
-  expect(await sent(update)).toEqual([
-    { ...VolunteerInfo.toJson(written), id: 'resume-13800000000', expList: ['河岸清洁'] },
-  ])
-})
+test.each([{ id: '' }, {}])(
+  'keeps the unchanged fields of an existing résumé when opened with %j',
+  async (input) => {
+    await saveVolunteerInfo(written)
+    const edit = await openEditor(input)
+    expect(edit.hasChanges).toBe(false)
+    edit.entries.experiences.pop()
+    expect(edit.hasChanges).toBe(true)
+    await edit.save()
+    expect(await sent(update)).toEqual([
+      { ...VolunteerInfo.toJson(written), id: 'resume-13800000000', expList: ['河岸清洁'] },
+    ])
+  },
+)
 
-test('a failed load ends in no form, so that nothing is overwritten', async () => {
+test('shows no form after a failed load, so that nothing is overwritten', async () => {
   await saveVolunteerInfo(written)
   await around.backend.answer({ path: info, status: 500 })
   const edit = await openEditor({ id: '1' })
@@ -69,7 +72,7 @@ test('a failed load ends in no form, so that nothing is overwritten', async () =
   expect(edit.page.isOpen).toBe(false)
 })
 
-test('whoever leaves an unfinished résumé is asked, also before the first word', async () => {
+test('asks before an unfinished résumé is left, even if nothing was entered', async () => {
   const edit = await openEditor()
   const leaving = edit.page.leave()
   expect(pages.routes.at(-1)!.view.props).toMatchObject({ title: '温馨提示' })
@@ -78,7 +81,7 @@ test('whoever leaves an unfinished résumé is asked, also before the first word
   expect(edit.page.isOpen).toBe(true)
 })
 
-test('a first one whose response is lost counts as saved once the server has it', async () => {
+test('treats a first résumé as saved after a lost response if the server has it', async () => {
   const edit = await openEditor()
   Object.assign(edit.entries, { name: '许知夏', experiences: ['河岸清洁'] })
   await around.backend.answer({ path: save, drop: 'answer' })
@@ -89,15 +92,12 @@ test('a first one whose response is lost counts as saved once the server has it'
 test.each([
   [false, ['住在五栋，周末都有空。', true]],
   [true, ['新的', false]],
-])(
-  'replaces one that another phone has written meanwhile only after the answer %s',
-  async (answer, expected) => {
-    const edit = await openEditor()
-    Object.assign(edit.entries, { name: '许知夏', intro: '新的', experiences: ['河岸清洁'] })
-    await saveVolunteerInfo(written)
-    const saving = edit.save().catch(() => {})
-    expect(await answerQuestion(answer)).toBe('你已有一份简历“许知夏”，要替换吗？')
-    await saving
-    expect([(await fetchVolunteerInfo())?.intro, edit.page.isOpen]).toEqual(expected)
-  },
-)
+])('replaces a résumé from another phone only after a confirmation: %s', async (answer, expected) => {
+  const edit = await openEditor()
+  Object.assign(edit.entries, { name: '许知夏', intro: '新的', experiences: ['河岸清洁'] })
+  await saveVolunteerInfo(written)
+  const saving = edit.save().catch(() => {})
+  expect(await answerQuestion(answer)).toBe('你已有一份简历“许知夏”，要替换吗？')
+  await saving
+  expect([(await fetchVolunteerInfo())?.intro, edit.page.isOpen]).toEqual(expected)
+})

@@ -8,7 +8,7 @@ import { showToast } from '@/framework/overlays/toasts'
 import { files } from '@/platform/files'
 import { fetchVolunteerInfo, saveFirstResume, updateVolunteerInfo, VolunteerInfo } from './resumes'
 
-/** Writes the user's first résumé, or changes the one that there is. */
+/** Creates or edits the user's résumé. */
 export class VolunteerResumeEditController extends FormController {
   readonly entries = {
     name: '',
@@ -18,12 +18,12 @@ export class VolunteerResumeEditController extends FormController {
     experiences: [''],
     annex: null as string | null,
   }
-  /** What the server has; null as long as none was written. */
+  /** The saved résumé, or null. */
   stored: VolunteerInfo | null = null
   protected override readonly exitQuestion = unsavedQuestion
   private isUploading = false
 
-  /** Also whoever was led here to write their first one may have one already, which must not be lost. */
+  /** Loads the saved résumé even if the page was opened for a first one, so that none is lost. */
   protected override async fill() {
     this.stored = await fetchVolunteerInfo()
     if (!this.stored) return
@@ -33,7 +33,7 @@ export class VolunteerResumeEditController extends FormController {
     Object.assign(this.entries, { ...texts, avatar, birthday, annex, experiences })
   }
 
-  /** A résumé without any experience is unfinished, also before the first word: nobody leaves it by mistake. */
+  /** A new résumé counts as changed even before anything was entered, so leaving it needs a confirmation. */
   override get hasChanges() {
     const isUnfinished = this.isFilled && !this.stored?.expList?.length
     return super.hasChanges || isUnfinished || this.isUploading
@@ -64,7 +64,7 @@ export class VolunteerResumeEditController extends FormController {
     }
   }
 
-  /** What is still on its way counts as a change. */
+  /** An upload in progress counts as a change. */
   private async upload(work: () => Promise<void>) {
     this.isUploading = true
     try {

@@ -8,45 +8,44 @@ import { storedNames } from '@/media/upload/storedNames'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { ApiRefusal } from '@/net/apiErrors'
 
-/** The server takes "" for a résumé that it has yet to give an id. */
+/** The server expects "" as the id of a new résumé. */
 const ownId: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
 
-/** What a volunteer tells of themselves. */
 export const VolunteerInfo = record({
   ...each(
     lenient(text),
-    /** The address of a file, as PDF or Word. */
+    /** URL of a PDF or Word file. */
     'annex',
     'avatar',
-    /** "1990-05-01". */
+    /** Such as "1990-05-01". */
     'birthday',
     'experience',
   ),
   id: ownId,
   ...each(lenient(text), 'intro', 'name'),
-  /** The experiences as a volunteer. */
+  /** Experiences as a volunteer. */
   expList: lenientList(text),
   updateTime: readOnly(lenient(text)),
 })
 export type VolunteerInfo = RecordOf<typeof VolunteerInfo>
 
-/** The user's own; null as long as there is none. */
+/** The user's own résumé, or null. */
 export const fetchVolunteerInfo = () => apiGet('/v1/volunteer/info', { read: VolunteerInfo.read })
 
-/** Registering can bring points. */
+/** Registering can earn points, which are part of the user's info. */
 export const saveVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/save', { data: resume, showLoading: true }).finally(markUserInfoChanged)
 
 export const updateVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/update', { data: resume, showLoading: true })
 
-/** What tells a résumé from another version of it. */
+/** Fields that are compared to find out whether the server has a résumé. */
 const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerInfo) => [
   ...[name, birthday ?? '', intro ?? '', expList],
   ...[storedNames(avatar), storedNames(annex)],
 ]
 
-/** Nobody has two: one that another phone has written meanwhile can be replaced. */
+/** A user has one résumé at most. If another phone has saved one meanwhile, the user can replace it. */
 export async function saveFirstResume(resume: VolunteerInfo) {
   try {
     await sendUnlessThere<unknown>(['résumé', contentOf(resume)], {

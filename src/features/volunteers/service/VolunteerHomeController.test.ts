@@ -11,7 +11,7 @@ const service = '/v2/volunteer/participation/business'
 
 const openHome = async () => (await openController(VolunteerHomeController, '/volunteerHome')).controller
 
-test('the hours and the way to organise something don’t depend on the participations', async () => {
+test('shows the hours and opens the organising page even if the participations fail to load', async () => {
   await around.backend.answer({ path: `${service}/page`, status: 500 })
   const home = await openHome()
   await vi.waitFor(() => expect(home.hours).toBeGreaterThan(0))
@@ -19,7 +19,7 @@ test('the hours and the way to organise something don’t depend on the particip
   expect([home.loadingStatus, pages.current?.path]).toEqual(['failed', '/customPublishCourse'])
 })
 
-test('the latest three participations show, also where nobody knows the hours', async () => {
+test('shows the latest three participations even if the hours fail to load', async () => {
   await around.backend.answer({ path: `${service}/getTotalDuration`, status: 500 })
   const home = await openHome()
   home.organise()

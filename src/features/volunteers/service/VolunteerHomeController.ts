@@ -6,9 +6,9 @@ import { showToast } from '@/framework/overlays/toasts'
 import { fetchParticipationPage, fetchTotalDuration, type VolunteerParticipation } from './participations'
 
 export class VolunteerHomeController extends BaseController {
-  /** The latest ones. */
+  /** The latest three. */
   participations: VolunteerParticipation[] = []
-  /** Unknown until they have come. */
+  /** Null until loaded. */
   hours: Amount | null = null
   private organisingLink: string | null = null
 
@@ -20,7 +20,7 @@ export class VolunteerHomeController extends BaseController {
     this.participations = (await fetchParticipationPage({ currentPage: 1, numPerPage: 3 })).list
   }
 
-  /** Where one can offer an activity for the public good. */
+  /** Opens the page for offering a volunteer activity. */
   organise() {
     if (this.organisingLink === null) showToast('暂未开放')
     else void openAppLink(this.organisingLink)

@@ -3,7 +3,7 @@ import { amount, each, lenient, record, text, type RecordOf } from '@/data/recor
 import { pagedData, type PageQuery } from '@/data/paging'
 import { apiGet, apiPost } from '@/net/apiClient'
 
-/** An activity for the public good that the user takes or has taken part in. */
+/** A volunteer activity that the user has joined. */
 export const VolunteerParticipation = record({
   ...lenientAuthorship,
   ...each(
@@ -18,7 +18,7 @@ export const VolunteerParticipation = record({
     'startTime',
     'status',
   ),
-  /** The hours that it has brought. */
+  /** Volunteer hours earned. */
   serviceTime: lenient(amount),
 })
 export type VolunteerParticipation = RecordOf<typeof VolunteerParticipation>

@@ -21,13 +21,13 @@ async function openSigning() {
   return controller
 }
 
-/** A later tap, when nothing lies over the page any more. */
+/** A later tap, after the last toast has gone. */
 function tap(act: () => Promise<void>) {
   overlay.shown = null
   return act().catch(() => {})
 }
 
-test('a day begins with signing in and ends with signing out, each of which is sent once', async () => {
+test('sends one sign-in and one sign-out a day', async () => {
   const signing = await openSigning()
   await Promise.all([signing.signIn(), signing.signIn()])
   expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signOut'])
@@ -40,7 +40,7 @@ test('a day begins with signing in and ends with signing out, each of which is s
   signing.onClose()
 })
 
-test('finds a sign whose response is lost in the day’s record', async () => {
+test('finds a sign-in in the day’s record after a lost response', async () => {
   const signing = await openSigning()
   await around.backend.answer({ path: signIn, drop: 'answer' })
   await signing.signIn()
@@ -49,7 +49,7 @@ test('finds a sign whose response is lost in the day’s record', async () => {
   signing.onClose()
 })
 
-test('reads a record that couldn’t be read after a sign before the next one', async () => {
+test('reloads the day’s record before the next tap if that failed after a sign-in', async () => {
   const signing = await openSigning()
   await around.backend.answer({ path: info, status: 500 })
   await signing.signIn()
@@ -59,7 +59,7 @@ test('reads a record that couldn’t be read after a sign before the next one', 
   signing.onClose()
 })
 
-test('a refusal is told, and the next tap tries again', async () => {
+test('shows a refusal, and tries again on the next tap', async () => {
   const signing = await openSigning()
   await around.backend.answer({ path: signIn, body: { code: 500, message: '服务尚未开始' } })
   await tap(() => signing.signIn())
@@ -75,7 +75,7 @@ test('a refusal is told, and the next tap tries again', async () => {
   signing.onClose()
 })
 
-test('a user is in range up to the radius, and nobody is located on a day without a project', async () => {
+test('compares the distance with the radius, and doesn’t locate the user on a day without a project', async () => {
   signInAs('13700000000')
   const far = await openSigning()
   expect(far.isInRange).toBe(false)
@@ -88,7 +88,7 @@ test('a user is in range up to the radius, and nobody is located on a day withou
   free.onClose()
 })
 
-test('a page that is open at midnight shows the new day, unless somebody has yet to sign out', async () => {
+test('reloads at midnight, unless the user has yet to sign out', async () => {
   vi.useFakeTimers({
     toFake: ['Date', 'setInterval', 'clearInterval'],
     now: new Date(2026, 4, 1, 23, 59, 59),

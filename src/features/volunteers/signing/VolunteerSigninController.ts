@@ -14,7 +14,7 @@ const successTexts = { signIn: '已签到', signOut: '已签退' }
 
 const numberIn = (text: string | null | undefined) => parseDouble(text ?? '')
 
-/** Signs the user in and out at the place of today's project. */
+/** Records when the user arrives at today's project and leaves it. */
 export class VolunteerSigninController extends BaseController {
   /** Null on a day without a project. */
   today: VolunteerTodaySign | null = null
@@ -22,12 +22,12 @@ export class VolunteerSigninController extends BaseController {
   range = new RangeCheck()
   private clock?: ReturnType<typeof setInterval>
   private isSending = false
-  /** The server has a sign that `today` doesn't show. */
+  /** The server has recorded a sign-in or sign-out that `today` lacks. */
   private isOutdated = false
 
   override onInit() {
     this.clock = setInterval(() => this.tick(), 1000)
-    // Whoever left now could sign a second time.
+    // Leaving during a request would allow a second one.
     this.page.willPop = () => !this.isSending
   }
 
@@ -43,7 +43,7 @@ export class VolunteerSigninController extends BaseController {
     this.range.start({ latitude: numberIn(latitude), longitude: numberIn(longitude) }).catch(reportError)
   }
 
-  /** A page that stays open overnight begins anew, unless somebody has yet to sign out. */
+  /** Reloads at midnight, unless the user has yet to sign out. */
   private tick() {
     const day = formatDate(this.now)
     this.now = new Date()
@@ -53,13 +53,13 @@ export class VolunteerSigninController extends BaseController {
     void this.loadAndMarkCompleted()
   }
 
-  /** What is still to be signed today. */
+  /** Null once the user has signed in and out. */
   get next(): SignKind | null {
     if (!this.today?.signIn) return 'signIn'
     return this.today.signOut ? null : 'signOut'
   }
 
-  /** Null as long as nobody knows. */
+  /** Null while the position is unknown. */
   get isInRange() {
     return this.range.isWithin(numberIn(this.today?.radius))
   }
@@ -72,7 +72,7 @@ export class VolunteerSigninController extends BaseController {
     return this.sign('signOut')
   }
 
-  /** From afar only after a question. */
+  /** Asks first if the user is out of range. */
   async confirmSignOut() {
     if (this.isInRange === false) void showAppBottomSheet(OutOfRangeSheet, { signing: this })
     else await this.signOut()
@@ -87,7 +87,7 @@ export class VolunteerSigninController extends BaseController {
     await runWithLoading(send, { successText: successTexts[kind] })
   }
 
-  /** Ends without an error only when the server has the sign. */
+  /** Resolves only once the server has recorded the sign-in or sign-out. */
   private async send(kind: SignKind) {
     this.endQuestions()
     if (this.isOutdated) await this.readAgain()
@@ -99,7 +99,7 @@ export class VolunteerSigninController extends BaseController {
         find: async () => (await fetchTodaySignInfo())?.[kind],
       })
     } catch (error) {
-      // What was refused may belong to a day that is over, or was signed on another phone.
+      // The shown project may be yesterday's, or the user has signed in or out on another phone.
       if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
       throw error
     }

@@ -3,7 +3,6 @@ import { VolunteerTodaySign } from '../signRecords'
 
 export type SignKind = 'signIn' | 'signOut'
 
-/** Where the user signs. */
 interface SignBody {
   participationProjectId: string | null
   longitude: number | null

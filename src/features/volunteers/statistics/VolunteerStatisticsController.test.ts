@@ -20,7 +20,7 @@ async function openOn(date: Date) {
   return (await openController(VolunteerStatisticsController, '/volunteerStatistics')).controller
 }
 
-test('the days on which something was signed are marked, by whether all is as it should be', async () => {
+test('marks the days with records, by whether they are complete', async () => {
   await answer(month, [
     { date: '2026-10-01', state: 0 },
     { date: '2026-10-02', state: 0 },
@@ -49,7 +49,7 @@ test('the days on which something was signed are marked, by whether all is as it
   ])
 })
 
-test('a month or day that can’t be loaded leaves the shown one, with its records', async () => {
+test('keeps the shown day and its records if another month or day fails to load', async () => {
   await answer(day, [{ projectId: 1, signIn: { workPeriod: '08:56' } }])
   const statistics = await openOn(new Date(2026, 9, 12))
   const shown = () => [statistics.day, statistics.projects?.[0]?.signIn?.workPeriod]

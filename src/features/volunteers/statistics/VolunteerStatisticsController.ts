@@ -11,20 +11,20 @@ const partsOf = (day: Day) => {
 }
 
 export class VolunteerStatisticsController extends BaseController {
-  /** What is shown. The day stays when another month is chosen; the 31st may then lie in the next one. */
+  /** Choosing another month keeps the date, so the 31st can overflow into the month after. */
   chosen = partsOf(formatDate(new Date()))
-  /** Of the days in all months seen so far. */
+  /** Colours of the days in all months loaded so far. */
   readonly marks: Record<Day, string> = {}
-  /** What was signed on the chosen day; null until that is known. */
+  /** Records of the chosen day. Null until loaded. */
   projects: VolunteerSignDay[] | null = null
-  private settled = { chosen: this.chosen, projects: this.projects }
+  private lastLoaded = { chosen: this.chosen, projects: this.projects }
 
   get day(): Day {
     const { year, month, date } = this.chosen
     return formatDate(new Date(year, month - 1, date))
   }
 
-  /** Of the chosen month. */
+  /** All days of the chosen month. */
   get days(): Day[] {
     const { year, month } = this.chosen
     return daysBetween(formatDate(new Date(year, month - 1)), formatDate(new Date(year, month, 0)))
@@ -39,15 +39,15 @@ export class VolunteerStatisticsController extends BaseController {
 
   private async loadDay() {
     this.projects = await this.askNewest('day', () => fetchSignStatisticsDetail(this.day))
-    this.settled = { chosen: this.chosen, projects: this.projects }
+    this.lastLoaded = { chosen: this.chosen, projects: this.projects }
   }
 
-  /** Nobody must take one day's records for another's. */
+  /** Returns to the last loaded day after an error, so that no day shows another's records. */
   private async orAsBefore(load: () => Promise<void>) {
     try {
       await load()
     } catch (error) {
-      Object.assign(this, this.settled)
+      Object.assign(this, this.lastLoaded)
       throw error
     }
   }

@@ -5,9 +5,9 @@ import type { Day } from '@/framework/calendar/calendarMonths'
 import { VolunteerSignDay } from '../signRecords'
 
 const service = '/v2/volunteer/participation/business'
-const whole = 0
+const complete = 0
 
-/** The colours of a month's days on which something was signed: whether all is as it should be. */
+/** Colours of a month's days with records, by whether they are complete. */
 const readMarks = (json: unknown): Record<Day, string> =>
   Object.fromEntries(
     anyList
@@ -16,11 +16,11 @@ const readMarks = (json: unknown): Record<Day, string> =>
       .filter(({ date }) => typeof date === 'string')
       .map(({ date, state }) => [
         date,
-        sentNumber(state) === whole ? 'var(--color-done)' : 'var(--color-accent)',
+        sentNumber(state) === complete ? 'var(--color-done)' : 'var(--color-accent)',
       ]),
   )
 
-/** `dateMonth` is like "2026-12". */
+/** `dateMonth` is written as "2026-12". */
 export const fetchSignStatistics = (dateMonth: string) =>
   apiPost(`${service}/querySignStatistics`, { data: { dateMonth }, read: readMarks })
 
