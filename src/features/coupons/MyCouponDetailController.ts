@@ -6,15 +6,15 @@ import { fetchCouponOrder } from './myCoupons'
 
 export class MyCouponDetailController extends BaseController {
   order = CouponOrder.make()
-  /** Nothing until it is known whether there is one. */
+  /** Null while it loads; an empty record if there is none. */
   code: WriteOffCode | null = null
 
-  /** Its code can be shown; the room for it is kept while it is on its way. */
+  /** Whether to show the code. Also true while it loads, so that the layout doesn't jump. */
   get isUsable() {
     return this.code ? this.code.status === 1 : !endingOf(this.order)
   }
 
-  /** The page doesn't wait for the code, and shows without it when there is none to be had. */
+  /** The page shows without waiting for the code. */
   protected override async load() {
     const orderNo = this.page.text('orderNo')
     void this.loadCode(orderNo)

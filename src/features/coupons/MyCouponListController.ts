@@ -5,7 +5,7 @@ import { fetchMyCoupons } from './myCoupons'
 
 export class MyCouponListController extends PagedListController<MyCouponItem> {
   protected readonly key = 'orderNo'
-  /** How many coupons the user has in all; null until the first answer. */
+  /** Total number of coupons; null before the first response. */
   count: number | null = null
 
   protected async fetchPage(query: PageQuery) {

@@ -1,6 +1,6 @@
 import { amount, id, real, record, text, whole, type RecordOf } from '@/data/records'
 
-/** A coupon that the user owns, which is an order. */
+/** A bought coupon, which is an order of its own. */
 export const CouponOrder = record({
   id,
   orderNo: id,
@@ -14,16 +14,15 @@ export const CouponOrder = record({
   coupon: record({
     coverPicture: text,
     price: amount,
-    /** The rules of its use, as HTML. */
+    /** Terms of use, as HTML. */
     content: text,
   }),
 })
 export type CouponOrder = RecordOf<typeof CouponOrder>
 
-/** How a coupon has ended, if it has. */
+/** Text for a used or expired coupon; undefined if it is still usable. */
 export const endingOf = ({ orderStatus }: { orderStatus: number | null }) =>
   ({ 5: '已使用', 12: '已失效' })[orderStatus ?? 0]
 
-/** One row of the user's coupons. */
 export const MyCouponItem = record({ orderNo: id, couponTitle: text, startAndEnd: text, orderStatus: whole })
 export type MyCouponItem = RecordOf<typeof MyCouponItem>

@@ -7,6 +7,6 @@ export const couponPages = routes({
 
 export const myCoupons = couponPages.list
 
-/** The page of one coupon, which is an order as well. */
+/** Also the order page of a bought coupon. */
 export const myCouponPage = couponPages.detail
 export const openMyCoupon = (orderNo: string | null) => couponPages.detail.open({ orderNo })

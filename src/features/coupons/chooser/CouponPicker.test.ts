@@ -13,7 +13,7 @@ beforeEach(() => {
   picker = reactive(new CouponPicker(CouponBizType.activity)) as CouponPicker
 })
 
-test('a coupon takes off what the server says, but never more than the total', async () => {
+test('limits the reduction from the server to the total', async () => {
   await picker.setProducts(['7'], 18)
   expect(picker.maxReduction).toBe(25)
   const [twenty, ten] = picker.usableCoupons
@@ -27,22 +27,22 @@ test('a coupon takes off what the server says, but never more than the total', a
   expect(body).toEqual({ products: { 1: ['7'] }, totalPrice: 18, couponOrderNums: [twenty.orderNo] })
 })
 
-test('another purchase drops the choice at once, with the answers for the old one', async () => {
+test('drops the selected coupon and late responses when the purchase changes', async () => {
   await picker.setProducts(['7'], 50)
   await around.backend.answer({ path: computePath, delay: 100 })
   const late = picker.select(picker.usableCoupons[0])
   await expect.poll(() => around.backend.requests(computePath)).toHaveLength(2)
   const next = picker.setProducts(['7'], 100)
-  expect([picker.selected, picker.isLooking]).toEqual([null, true])
+  expect([picker.selected, picker.isLoadingCoupons]).toEqual([null, true])
   expect([picker.orderFields, picker.payableOf(100)]).toEqual([{}, '100'])
 
-  // Nor does a choice made meanwhile keep the new coupons out.
+  // Selecting none meanwhile doesn't discard the new coupons.
   const none = picker.select(null)
   await Promise.all([late, next, none])
   expect([picker.selected, picker.reduction, picker.usableCoupons.length]).toEqual([null, 0, 6])
 })
 
-test('the coupon to keep stays for another total, until the purchase can no longer take it', async () => {
+test('keeps the given coupon for another total as long as it is usable', async () => {
   await picker.setProducts(['7'], 50)
   const [twenty, ten] = picker.usableCoupons
   await picker.select(twenty)
@@ -55,7 +55,7 @@ test('the coupon to keep stays for another total, until the purchase can no long
   expect([picker.selected, picker.reduction]).toEqual([null, 0])
 })
 
-test('coupon and reduction change together, and until then nothing may be ordered', async () => {
+test('changes the coupon and its reduction together, once the reduction is computed', async () => {
   await picker.setProducts(['7'], 50)
   const [twenty, ten] = picker.usableCoupons
   await picker.select(ten)
@@ -67,20 +67,20 @@ test('coupon and reduction change together, and until then nothing may be ordere
 
 test.each([
   ['a refusal', { status: 500 }],
-  ['an unreadable answer', { body: { code: 200, data: [] } }],
-])('%s leaves the choice as it was', async (_what, answer) => {
+  ['an unreadable response', { body: { code: 200, data: [] } }],
+])('keeps the selected coupon after %s', async (_what, response) => {
   await picker.setProducts(['7'], 50)
   const [, ten, other] = picker.usableCoupons
   await picker.select(ten)
-  await around.backend.answer({ path: computePath, ...answer })
+  await around.backend.answer({ path: computePath, ...response })
   await picker.select(other)
   expect([picker.selected, picker.reduction, picker.isComputing]).toEqual([ten, 10.5, false])
-  await around.backend.answer({ path: usablePath, ...answer })
+  await around.backend.answer({ path: usablePath, ...response })
   await picker.setProducts(['7'], 60)
-  expect([picker.selected, picker.usableCoupons.length, picker.isLooking]).toEqual([null, 6, false])
+  expect([picker.selected, picker.usableCoupons.length, picker.isLoadingCoupons]).toEqual([null, 6, false])
 })
 
-test('a coupon that takes nothing off is neither offered nor used up', async () => {
+test('neither offers nor uses up a coupon that takes nothing off', async () => {
   await picker.setProducts(['7'], 50)
   const [coupon] = picker.usableCoupons
   await around.backend.answer({ path: computePath, body: { code: 200, data: { couponReducePrice: 0 } } })

@@ -11,9 +11,8 @@ import {
 } from './usableCoupons'
 
 /**
- * The coupon of a checkout: which ones can be used, which one is chosen, and what it takes off. A field of the
- * checkout's controller. Coupon and reduction always belong together, so that what shows can be ordered, but for the
- * moments in which a change is still being computed.
+ * The usable and the selected coupon of a checkout, as a field of its controller. `selected` and `reduction` change
+ * together: while `isComputing`, both still have their old values.
  */
 export class CouponPicker {
   usableCoupons: UsableCoupon[] = []
@@ -21,62 +20,62 @@ export class CouponPicker {
   selected: UsableCoupon | null = null
   reduction: Amount = 0
   isComputing = false
-  /** The coupons for the purchase are still to come. */
-  isLooking = false
+  /** Whether `usableCoupons` are still loading for the current purchase. */
+  isLoadingCoupons = false
 
   private purchase?: Purchase
-  private readonly askUsable = newest(fetchUsableCoupons)
-  private readonly askReduction = newest(computeCouponReduction)
+  private readonly fetchUsable = newest(fetchUsableCoupons)
+  private readonly computeReduction = newest(computeCouponReduction)
 
   constructor(private readonly kind: CouponBizType) {}
 
-  /** What is left to pay of the total. */
+  /** The total after the reduction. */
   payableOf(total: Amount) {
     return Big(total).minus(this.reduction).toFixed()
   }
 
-  /** What the order says of it. A coupon that takes nothing off stays the user's. */
+  /** Fields for the order request. A coupon that takes nothing off isn't used up. */
   get orderFields() {
     const orderNo = this.selected?.orderNo
     return orderNo && Number(this.reduction) > 0 ? { couponOrderNos: [orderNo] } : {}
   }
 
-  /** Drops the chosen coupon, unless it is the one to keep and the purchase can still take it. */
+  /** Deselects the coupon, unless it is `kept` and still usable. */
   async setProducts(productIds: string[], total: Amount, kept: UsableCoupon | null = null) {
     const purchase = { kind: this.kind, productIds, total }
     if (!kept || total !== this.purchase?.total) this.settle(null, 0)
     this.purchase = purchase
-    this.isLooking = true
+    this.isLoadingCoupons = true
     await Promise.all([this.loadUsable(purchase), this.compute(purchase, kept)])
     const { selected } = this
     if (selected && !this.usableCoupons.some(({ orderNo }) => orderNo === selected.orderNo))
       await this.select(null)
   }
 
-  /** Those that were offered before stay when the new ones can't be had: the server says what they take off. */
+  /** After a failed request the old coupons remain. The server checks them when one is selected. */
   private async loadUsable(purchase: Purchase) {
     try {
-      const usable = await this.askUsable(purchase)
-      // Another purchase has taken this one's place.
+      const usable = await this.fetchUsable(purchase)
+      // The purchase has changed meanwhile.
       if (!usable) return
-      // What costs nothing would only use one up.
+      // A free order needs no coupon.
       this.usableCoupons = Number(purchase.total) > 0 ? usable.selected : []
       this.maxReduction = usable.maxReducePrice ?? 0
     } catch (error) {
       reportError(error)
     }
-    this.isLooking = false
+    this.isLoadingCoupons = false
   }
 
   async select(coupon: UsableCoupon | null) {
     if (this.purchase) await this.compute(this.purchase, coupon)
   }
 
-  /** A coupon whose reduction can't be told leaves things as they were. */
+  /** Keeps the current selection if the request fails. */
   private async compute(purchase: Purchase, coupon: UsableCoupon | null) {
     this.isComputing = true
     try {
-      const reduction = await this.askReduction(coupon?.orderNo ? [coupon.orderNo] : [], purchase)
+      const reduction = await this.computeReduction(coupon?.orderNo ? [coupon.orderNo] : [], purchase)
       if (reduction === undefined) return
       this.settle(coupon, Big(reduction).gt(purchase.total) ? purchase.total : reduction)
     } catch (error) {

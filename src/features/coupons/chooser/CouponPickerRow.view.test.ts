@@ -25,14 +25,14 @@ test.each([
   [{ usableCoupons, maxReduction: '20.0' }, '未选择优惠券  最高20元可用'],
   [{ usableCoupons }, '未选择优惠券'],
   [{ usableCoupons, selected: usableCoupons[0], reduction: 2.5 }, '-￥2.5'],
-])('%o reads "%s"', async (fields, text) => {
+])('shows %o as "%s"', async (fields, text) => {
   showRow(fields)
   await expect
     .element(page.getByRole('button').last())
     .toHaveTextContent(text, { normalizeWhitespace: false })
 })
 
-test('the sheet starts from the chosen coupon and gives the ticked one', async () => {
+test('opens the sheet with the selected coupon ticked, and selects another', async () => {
   const picker = showRow({ usableCoupons, selected: usableCoupons[0] })
   await page.getByRole('button').last().click()
   await expect.element(page.getByRole('radio', { name: '代金券' })).toBeChecked()

@@ -1,18 +1,17 @@
 import { apiPost } from '@/net/apiClient'
 import { amount, id, list, record, required, text, type Amount, type RecordOf } from '@/data/records'
 
-/** What coupons are for, as the server numbers it. */
+/** The server's numbers for the kinds of products that coupons apply to. */
 export const CouponBizType = { activity: '1', scenic: '2', restaurant: '5' } as const
 export type CouponBizType = (typeof CouponBizType)[keyof typeof CouponBizType]
 
-/** What a checkout is about to sell, before any coupon. */
 export interface Purchase {
   kind: CouponBizType
   productIds: string[]
+  /** Before any coupon. */
   total: Amount
 }
 
-/** A coupon of the user's that a purchase can take. */
 export const UsableCoupon = record({
   orderNo: id,
   couponTitle: text,
@@ -23,7 +22,7 @@ export type UsableCoupon = RecordOf<typeof UsableCoupon>
 
 const UsableCouponsResult = record({
   maxReducePrice: amount,
-  /** The coupons on offer. */
+  /** The usable coupons. */
   selected: list(UsableCoupon),
 })
 
@@ -37,7 +36,7 @@ const purchaseJson = ({ kind, productIds, total }: Purchase) => ({
 export const fetchUsableCoupons = (purchase: Purchase) =>
   apiPost('/v2/coupon/order/system/waitUseList', { data: purchaseJson(purchase), read: UsableCouponsResult })
 
-/** What the coupons take off the purchase; the server may take something off without any. */
+/** Returns the reduction, which may be above 0 even without coupons. */
 export const computeCouponReduction = (couponOrderNums: string[], purchase: Purchase) =>
   apiPost('/v2/coupon/order/system/compute', {
     data: { ...purchaseJson(purchase), couponOrderNums },
