@@ -6,15 +6,14 @@ import { QVLoadingStatus } from '@/framework/enums'
 import { fetchCommunities } from '@/shared/community/communities'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 
-/** A page about the current community. It follows when another one is chosen. */
+/** A page about the current community, which reloads when the user chooses another one. */
 export abstract class CommunityPageController<Content extends object> extends RouteAwareController {
-  /** None where the user belongs to no community. */
+  /** Null before the first load, and if the user belongs to no community. */
   communityId: string | null = null
-  content = this.nothing()
+  content = this.emptyContent()
 
-  /** What the page shows of a community before anything has come. */
-  protected abstract nothing(): Content
-  /** Brings each part of the content by itself. */
+  protected abstract emptyContent(): Content
+  /** Loads each part of the content independently. */
   protected abstract fetchParts(communityId: string, content: Content): Promise<unknown>[]
 
   override onInit() {
@@ -30,14 +29,14 @@ export abstract class CommunityPageController<Content extends object> extends Ro
 
   protected override async load(ask: Ask) {
     const id = await this.findCommunity()
-    if (id !== this.communityId) this.content = this.nothing()
+    if (id !== this.communityId) this.content = this.emptyContent()
     this.communityId = id
     if (id === null) return
     if (id !== currentCommunity.id) await currentCommunity.choose(id)
     await ask(() => loadParts(this.fetchParts(id, this.content)))
   }
 
-  /** Without a choice of the user's it is the first of their communities. */
+  /** Returns the chosen community, or else the user's first one. */
   protected async findCommunity() {
     const communities = await fetchCommunities()
     const chosen = communities.find(({ id }) => id === currentCommunity.id)

@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { fetchMessageCount } from '@/shared/fetchMessageCount'
 
-/** How many messages wait. It is asked again whenever the page is seen again. */
+/** The number of unread messages, reloaded whenever the page is visible again. */
 export class MessageBellController extends BaseController {
   count = 0
 

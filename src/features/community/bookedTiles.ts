@@ -6,7 +6,7 @@ import { currentCommunity } from '@/shared/community/currentCommunity'
 import { CommunityActivityKind } from './communityActivities'
 import { openBookedActivities } from './routes'
 
-/** What the user can have booked in a community, and the ways to it. */
+/** Kinds of bookings in a community. `count` is a field of `CommunityBookedQuantity`. */
 export const bookedTiles = [
   {
     name: '课程',

@@ -12,7 +12,7 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** How much of what a community offers the user has booked. */
+/** Numbers of the user's bookings in a community. */
 export const CommunityBookedQuantity = record({
   activityQuantity: lenient(whole),
   communityDayQuantity: lenient(whole),
@@ -20,7 +20,6 @@ export const CommunityBookedQuantity = record({
 })
 export type CommunityBookedQuantity = RecordOf<typeof CommunityBookedQuantity>
 
-/** Something that a community recommends. */
 export const CommunityRecommendItem = record({
   consultQuantity: lenient(whole),
   coverImg: lenient(text),
@@ -28,30 +27,30 @@ export const CommunityRecommendItem = record({
   id: lenient(id),
   lessonQuantity: lenient(whole),
   tagList: writeOnly,
-  /** When it takes place, in words. */
+  /** Date and time as text. */
   timeline: lenient(text),
   title: lenient(text),
-  /** 8: every place is taken. */
+  /** 8: fully booked. */
   type: lenient(whole),
   typeDesc: lenient(text),
-  /** The app link to it. */
+  /** An app link. */
   jumpUrl: readOnly(lenient(text)),
 })
 export type CommunityRecommendItem = RecordOf<typeof CommunityRecommendItem>
 
-/** A step of a task, and where it is done. */
+/** A step of a task. `appUrl` opens the page where it is done. */
 const TaskOption = record({
   ...lenientAuthorship,
   appUrl: lenient(text),
   id: lenient(id),
   isDelete: lenient(whole),
-  /** The text of its button. */
+  /** Text of the button. */
   linkName: lenient(text),
   miniUrl: lenient(text),
   name: lenient(text),
   point: lenient(whole),
   taskId: lenient(id),
-  /** 0: the reward is a factor, anything else: it is added. */
+  /** 0: `value` multiplies the points; otherwise it is added to them. */
   rule: readOnly(lenient(whole)),
   value: readOnly(lenient(whole)),
 })

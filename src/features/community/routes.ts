@@ -28,9 +28,8 @@ export const communityPages = routes({
 
 export const openCommunityMine = () => communityPages.own.open()
 
-/** What the user has booked of what the community itself offers. */
+/** `businessType` is a `CommunityActivityKind`. */
 export const openBookedActivities = (businessType: number) => communityPages.booked.open({ businessType })
 
-/** Where the membership card is bought, and where an open one is topped up. */
 export const openCardPurchase = () => communityPages.purchase.open()
 export const openCardRecharge = (placing?: Placing) => communityPages.recharge.open({}, placing)

@@ -13,7 +13,7 @@ const path = '/v2/activity/order/queryBookedOrderFromCommunity'
 test.each([
   ['2', '2'],
   ['', '1'],
-])('with “%s” chosen all that was booked in %s comes at once', async (chosen, communityId) => {
+])('with “%s” chosen, loads all bookings in community %s at once', async (chosen, communityId) => {
   await currentCommunity.choose(chosen)
   const data = Array.from({ length: 25 }, (_, index) => ({ orderNo: String(index) }))
   await around.backend.answer({ path, body: { code: 200, data } })
@@ -26,7 +26,7 @@ test.each([
   ])
 })
 
-test('an order that is deleted on its own page leaves the list, and the community counts it no more', async () => {
+test('removes a deleted order from the list and from the community’s count', async () => {
   await currentCommunity.choose('1')
   const home = standOnPage(new CommunityHomeController())
   const booked = standOnPage(new CommunityActivityMyController(), { businessType: 3 })

@@ -16,7 +16,7 @@ const fetchBookedActivitiesOfCommunity = (communityId: string, businessType: str
     read: readableItems(BookedActivity).read,
   })
 
-/** What the user has booked in the current community, of one kind. It comes all at once. */
+/** The user's bookings of one kind in the current community. The server returns them without paging. */
 export class CommunityActivityMyController extends RouteAwarePagedListController<BookedActivity> {
   protected readonly key = 'orderNo'
 

@@ -7,7 +7,7 @@ import { orderCharge } from '@/features/wallet/recharge/orderCharge'
 import { openCashier } from '@/features/wallet/routes'
 import { openCardRecharge } from '../routes'
 
-/** Sells the membership card: its first charge opens it. */
+/** Sells the membership card. The first top-up activates it. */
 export class CommunityBuyCardController extends RouteAwareController {
   rights: ChargeCardRights | null = null
   isOpened = false
@@ -26,7 +26,7 @@ export class CommunityBuyCardController extends RouteAwareController {
     return (this.isOpened ||= await fetchIsCharged())
   }
 
-  /** A card is bought once: a payment may have opened it although nobody has heard of that yet. */
+  /** Checks the card's state again first, because a recent payment may have activated it. */
   async openCard() {
     if (await this.loadIsOpened()) return this.goToRecharge()
     const { firstChargeAmt } = await this.loadRights()

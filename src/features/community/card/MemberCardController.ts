@@ -4,9 +4,9 @@ import { fetchUserInfo } from '@/session/userRequests'
 import { fetchChargeCardRights, fetchIsCharged, type ChargeCardRights } from '@/features/wallet/chargeCard'
 import { openCardPurchase, openCardRecharge } from '../routes'
 
-/** The user's membership card, and with it how much money and how many points their account has. */
+/** The membership card. Also reloads the user's profile, which contains the balance and the points. */
 export class MemberCardController extends RouteAwareController {
-  /** Whether the card has been bought; null until that is known. */
+  /** Null before the first load. */
   isOpened: boolean | null = null
   rights: ChargeCardRights | null = null
 
@@ -26,7 +26,7 @@ export class MemberCardController extends RouteAwareController {
     return [...super.watches(), 'userInfo', 'activitiesAndUnions']
   }
 
-  /** What was paid there, or at a counter meanwhile, shows in the balance. */
+  /** Reloads afterwards, because the balance may have changed. */
   async openCardPage() {
     await (this.isOpened ? openCardRecharge() : openCardPurchase())
     await this.loadAndMarkCompleted()

@@ -10,14 +10,14 @@ const around = useBackend()
 const [purchase, recharge, cashier] = ['/communityBuyCard', '/communityBuyRecharge', '/paymentPage']
 useTestPages(purchase, recharge, cashier)
 
-/** Has no card yet. */
+/** A user without a card. */
 const newResident = '13800000001'
 const charge = '/v1/card/createChargeOrder'
 const sent = async (path = charge) => (await around.backend.requests(path)).map(({ body }) => body)
 const cashierOrder = () => pages.current!.path === cashier && pages.current!.text('orderNo')
 const answer = (path: string, data: unknown) => around.backend.answer({ path, body: { code: 200, data } })
 
-test('whoever comes back unpaid and tries again pays the same order', async () => {
+test('reuses the unpaid order when the user returns from the cashier and tries again', async () => {
   signInAs(newResident)
   const { controller } = await openController(CommunityBuyCardController, purchase)
   expect(userSession.currentUser.cardBalance).toBe(0)
@@ -32,14 +32,14 @@ test('whoever comes back unpaid and tries again pays the same order', async () =
   ])
 })
 
-test('a card that was paid for, although nobody has heard of it, is not sold again', async () => {
+test('opens the top-up page if the card was bought meanwhile', async () => {
   const { controller } = await openController(CommunityBuyCardController, purchase)
   await answer('/v1/card/isCharged', true)
   await controller.openCard()
   expect([pages.current!.path, await sent()]).toEqual([recharge, []])
 })
 
-test('what was missing is read by the tap, and without it nothing is ordered', async () => {
+test('loads a missing price on the tap, and orders nothing without it', async () => {
   signInAs(newResident)
   const rights = '/v1/card/chargeCardRights'
   await around.backend.answer({ path: rights, times: 2, status: 500 })
@@ -51,7 +51,7 @@ test('what was missing is read by the tap, and without it nothing is ordered', a
   expect(await sent()).toMatchObject([{ chargeAmount: '99.0' }])
 })
 
-test('an order that arrives after the page was left opens no cashier', async () => {
+test('doesn’t open the cashier after the page was closed', async () => {
   const { controller } = await openController(CommunityBuyRechargeController, recharge)
   await around.backend.answer({ path: charge, delay: 100 })
   const ordering = controller.recharge()
@@ -66,7 +66,7 @@ test.each([
   { does: 'types an amount', typed: '250', amount: '250' },
   { does: 'types, then taps a preset', typed: '250', preset: '500', amount: '500' },
   { does: 'types a comma', typed: '1,000', amount: undefined },
-])('whoever $does charges $amount', async ({ typed, preset, amount }) => {
+])('charges $amount if the user $does', async ({ typed, preset, amount }) => {
   const { controller } = await openController(CommunityBuyRechargeController, recharge)
   if (typed) {
     controller.amount.clearPresets()
@@ -77,7 +77,7 @@ test.each([
   expect((await sent()).map(({ chargeAmount }) => chargeAmount)).toEqual(amount ? [amount] : [])
 })
 
-test('the balance is as new as the records, and both can be tried again', async () => {
+test('reloads the balance with the records, also after a failure', async () => {
   const card = '/v1/card/getChargeCard'
   await around.backend.answer({ path: card, status: 500 })
   const { controller } = await openController(CommunityBuyRechargeController, recharge)

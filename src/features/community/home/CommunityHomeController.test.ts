@@ -31,7 +31,7 @@ test.each([
   ['', '1'],
   ['2', '2'],
   ['of another user', '1'],
-])('with “%s” chosen it is the home of %s, which then is the chosen one', async (chosen, shown) => {
+])('with “%s” chosen, shows and chooses community %s', async (chosen, shown) => {
   await currentCommunity.choose(chosen)
   const home = await openHome()
   expect([home.communityId, readCurrentCommunityId()]).toEqual([shown, shown])
@@ -39,20 +39,20 @@ test.each([
   expect((await around.backend.requests(notices))[0].body).toEqual({ type: 1, communityId: shown })
 })
 
-test('a community may have a number, and one that can’t be read hides no other', async () => {
+test('accepts numeric ids and skips unreadable communities', async () => {
   const data = ['', { id: 7, name: '东城花园' }]
   await around.backend.answer({ path: communities, body: { code: 200, data } })
   expect((await openHome()).communityId).toBe('7')
 })
 
-test('whoever has no community chooses none', async () => {
+test('chooses no community for a user without one', async () => {
   await around.backend.answer({ path: communities, body: { code: 200, data: [] } })
   const home = await openHome()
   expect([home.loadingStatus, home.communityId]).toEqual([QVLoadingStatus.completed, null])
   expect([readCurrentCommunityId(), await asked()]).toEqual(['', [communities]])
 })
 
-test('a part that fails keeps no other away, and another community brings only what is its own', async () => {
+test('shows the other parts when one fails, and nothing of the previous community', async () => {
   await around.backend.answer({ path: content[0], status: 500 })
   const home = await openHome()
   expect([home.content.unions, home.content.notices.length, home.content.picks.length]).toEqual([[], 3, 3])

@@ -16,9 +16,8 @@ interface HomeContent {
   notices: NoticeBoardItem[]
 }
 
-/** The front page of the current community. */
 export class CommunityHomeController extends CommunityPageController<HomeContent> {
-  protected nothing() {
+  protected emptyContent() {
     return { unions: [], picks: [], booked: CommunityBookedQuantity.make(), notices: [] }
   }
 

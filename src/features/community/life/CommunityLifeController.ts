@@ -8,7 +8,7 @@ import { currentCommunity } from '@/shared/community/currentCommunity'
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { fetchActivityIndexPage, fetchRecommendCourses, type InvitedActivity } from './lifeRequests'
 
-/** What goes on in the neighbourhood. Only the courses are those of one community. Each part is null until it comes. */
+/** Each part is null before it loads. Only the courses depend on the current community. */
 export class CommunityLifeController extends BaseController {
   banners: Banner[] | null = null
   activities: InvitedActivity[] | null = null
@@ -28,7 +28,6 @@ export class CommunityLifeController extends BaseController {
     return loadParts([this.loadBanners(), this.loadActivities(), this.loadCourses()])
   }
 
-  /** Nobody waits for it: the page shows what is new as it comes. */
   onPullRefresh() {
     void this.loadAndMarkCompleted()
   }

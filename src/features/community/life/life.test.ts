@@ -18,7 +18,7 @@ async function openTab() {
 }
 const namesOf = (life: CommunityLifeController) => life.courses?.map(({ title }) => title)
 
-test('another community brings its own courses and asks for nothing else', async () => {
+test('reloads only the courses when the community changes', async () => {
   await currentCommunity.choose('1')
   const life = await openTab()
   expect(namesOf(life)).toContain('水彩入门')
@@ -41,7 +41,7 @@ test('another community brings its own courses and asks for nothing else', async
   expect(asked.find(({ path }) => path === activities)!.body).toEqual({ currentPage: 1, numPerPage: 99 })
 })
 
-test('each part comes without the others; only without any of them the page can be tried again', async () => {
+test('shows the parts that have loaded, and fails only without any', async () => {
   await currentCommunity.choose('1')
   for (const path of [banners, activities]) await around.backend.answer({ path, status: 500 })
   const life = await openTab()
@@ -55,7 +55,7 @@ test('each part comes without the others; only without any of them the page can 
   expect((await openTab()).loadingStatus).toBe(QVLoadingStatus.failed)
 })
 
-test('a guest is not asked to sign in, whatever the server wants to know', async () => {
+test('doesn’t ask a guest to sign in when the server responds with 401', async () => {
   signInAs('')
   await around.backend.answer({ path: '*', times: 3, body: { code: 401, message: '请先登录' } })
   await openTab()

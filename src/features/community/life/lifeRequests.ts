@@ -3,7 +3,6 @@ import { pagedData } from '@/data/paging'
 import { any, each, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
-/** An activity that the neighbourhood is invited to. */
 const InvitedActivity = record({
   ...each(lenient(text), 'activityName', 'id', 'indexImg', 'showFormatTime', 'showState'),
   showStateCode: lenient(whole),

@@ -8,7 +8,7 @@ import { CommunityMineController } from './CommunityMineController'
 const around = useBackend()
 const tasks = '/v1/community/task/list'
 
-test('whoever comes by a link sees their first community, and then follows the chosen one', async () => {
+test('shows the first community when opened by a link, then follows the chosen one', async () => {
   await currentCommunity.choose('')
   const scope = effectScope()
   onTestFinished(() => scope.stop())

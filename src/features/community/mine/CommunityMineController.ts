@@ -18,18 +18,18 @@ interface OwnContent {
   tasks: CommunityTask[]
 }
 
-/** What the user has and does in the current community. */
+/** The user's unions, bookings and tasks in the current community. */
 export class CommunityMineController extends CommunityPageController<OwnContent> {
-  protected nothing() {
+  protected emptyContent() {
     return { joinedUnions: [], createdUnions: [], booked: CommunityBookedQuantity.make(), tasks: [] }
   }
 
-  /** Only a link leads here before the home of the community has found it. */
+  /** No community is chosen yet if a link opened this page before the community's home page. */
   protected override async findCommunity() {
     return currentCommunity.id || ((await super.findCommunity()) ?? '')
   }
 
-  /** What the user does elsewhere can finish a task. */
+  /** Actions on other pages can finish a task. */
   protected override watches(): Marker[] {
     return [...super.watches(), 'userInfo']
   }

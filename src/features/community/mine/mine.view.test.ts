@@ -11,7 +11,7 @@ test.each([
   [{ rule: 1, value: 3 }, '+3'],
   [{ value: 3 }, '+3'],
   [{}, '+0'],
-])('a step with %o brings %s', (reward, shown) => {
+])('shows the reward %o as %s', (reward, shown) => {
   const task = CommunityTask.fromJson({ name: '认识邻居', taskOptionList: [{ name: '发布动态', ...reward }] })
   const list = show(() => h(CommunityTaskList, { tasks: [task] }))
   expect(list.textContent.replaceAll(/\s/g, '')).toBe(`认识邻居发布动态${shown}`)
@@ -22,7 +22,7 @@ test.each([
   [130, 100, '100%'],
   [30, 0, '0%'],
   [null, null, '0%'],
-])('with %s of %s points the bar is filled to %s', (point, nextPoint, filled) => {
+])('at %s of %s points, fills the progress bar to %s', (point, nextPoint, filled) => {
   Object.assign(userSession.currentUser, { point, nextPoint })
   const bar = show(() => h(CommunityProfile)).querySelector<HTMLElement>('.bg-orange')!
   expect(bar.style.width).toBe(filled)

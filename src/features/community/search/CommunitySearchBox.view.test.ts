@@ -15,7 +15,7 @@ vi.mock('@/framework/navigation/openAppLink', () => ({ openAppLink: vi.fn() }))
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-test('the search lists what a keyword leads to, as long as someone is at it', async () => {
+test('lists the results while the search box has the focus', async () => {
   showOnPage(() => h(CommunitySearchBox, { communityId: '7' }))
   const field = page.getByPlaceholder('请输入关键词')
   await field.fill('羽')

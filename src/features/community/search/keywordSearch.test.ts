@@ -4,7 +4,7 @@ import { searchCommunityKeyword } from './keywordSearch'
 
 const around = useBackend()
 
-test('a keyword arrives as it was typed, and an answer without a list has no hits', async () => {
+test('sends the keyword unchanged, and reads a response without a list as empty', async () => {
   const path = '/v1/community/queryKeywordSearch'
   await around.backend.answer({ path, body: { code: 200, data: null } })
   expect(await searchCommunityKeyword('1', 'a&b #1 羽毛')).toEqual([])

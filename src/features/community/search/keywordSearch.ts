@@ -1,12 +1,11 @@
 import { apiGet } from '@/net/apiClient'
 import { lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
 
-/** Something in a community that a keyword leads to. */
 export const KeywordSearchHit = record({
   id: lenient(text),
   keyword: lenient(text),
   type: lenient(whole),
-  /** The app link to it. */
+  /** An app link. */
   url: lenient(text),
 })
 export type KeywordSearchHit = RecordOf<typeof KeywordSearchHit>
