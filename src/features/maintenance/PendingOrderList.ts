@@ -4,13 +4,13 @@ import type { PendingOrder } from './pendingOrders'
 import { openPendingOrder } from './routes'
 import { MaintenanceType } from './taskKinds'
 
-/** Tasks that wait, page by page. */
+/** A paged list of pending tasks. */
 export abstract class PendingOrderList extends PagedListController<PendingOrder> {
   protected readonly key = 'id'
 
   /**
-   * Opens a task. Once the user has done it, it is gone, however far down it stood; a patrol goes on for as long as
-   * it has points.
+   * Opens a task, and removes it from the list if the user has done it. A patrol stays, because it has several
+   * points.
    */
   async open(task: PendingOrder) {
     const before = changedAt.maintenanceTasks

@@ -10,7 +10,7 @@ useBackend()
 const [home, flow, result] = ['/maintenanceHome', '/maintenanceWorkFlow', '/maintenanceWorkOrderSubmit']
 useTestPages(home, flow, result)
 
-test('what a former user has seen and entered goes with them', async () => {
+test('clears or closes the pages of a user who signs out', async () => {
   const { controller: tasks } = await openController(MaintenanceHomeController, home)
   const input = { parameters: { id: 'R1001', type: '2' } }
   const { controller: history } = await openController(WorkFlowController, flow, input)

@@ -1,12 +1,12 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 
-/** A page of the staff. Others work on the same things, so it loads again whenever it is seen again. */
+/** Reloads whenever the page is seen again, because colleagues work on the same tasks. */
 export abstract class StaffPageController extends BaseController {
   override onPageVisibleAgain() {
     void this.loadAndMarkCompleted()
   }
 
-  /** Links open the page for anybody, but what a former user has seen goes with them. */
+  /** Guests can open the page from a link, but mustn't see the previous user's data. */
   override onUserLogout() {
     this.page.close()
   }

@@ -10,13 +10,13 @@ import { parseMaintenanceType } from './taskKinds'
 
 const around = useBackend()
 
-test('the service has an address of its own, and knows who asks', async () => {
+test('sends requests with the user’s token to the service’s own address', async () => {
   expect(await fetchMaintenanceProfile()).toMatchObject({ nickName: '许知夏', userRole: 0 })
   const [{ path, headers }] = await around.backend.requests()
   expect([path, headers.utoken]).toEqual(['/maintenance/v2/user/profile/13800000000', 'token-13800000000-0'])
 })
 
-test('without an address the platform answers', async () => {
+test('sends requests to the platform if the service has no address', async () => {
   globalSettings.maintenanceBaseUrl = ''
   expect(maintenanceUrl('/v2/asset/panel/data')).toBe('/v2/asset/panel/data')
   await fetchMaintenanceProfile()
@@ -32,17 +32,17 @@ test.each([
   ['', null],
   ['null', null],
   [undefined, null],
-])('the kind of a task that %j stands for is %j', (value, kind) => {
+])('parses the task kind %j as %j', (value, kind) => {
   expect(parseMaintenanceType(value)).toBe(kind)
 })
 
-test('a worker’s number goes back as it came, however long', () => {
+test('sends a worker’s id with all its digits', () => {
   const workers = '[{"userId":1780000000000000123},{"userId":13800000000}]'
   const ids = idsOf(asListT(TeamMember, decodeJson(workers))!)
   expect(encodeJson(ids)).toBe('[1780000000000000123,13800000000]')
 })
 
-test('a task is read whatever its values are written as', () => {
+test('reads a task whose values have other types', () => {
   const { type, pendingOrderNum, dueStartTime, dueEndTime, name } = PendingOrder.fromJson({
     type: '3',
     pendingOrderNum: 17,

@@ -3,7 +3,7 @@ import { each, lenient, record, text, whole, type RecordOf } from '@/data/record
 import { getStoredUserId } from '@/data/storedKeys'
 import { apiGet, apiPost } from '@/net/apiClient'
 
-/** The maintenance service has an address of its own; where none is given, the platform answers for it. */
+/** The maintenance service has its own address. Without one, requests go to the platform. */
 export const maintenanceUrl = (path: string) => globalSettings.maintenanceBaseUrl + path
 
 export const MaintenanceProfile = record({
@@ -12,15 +12,15 @@ export const MaintenanceProfile = record({
 })
 export type MaintenanceProfile = RecordOf<typeof MaintenanceProfile>
 
-/** The signed-in user as the maintenance service knows them, with their role there. */
+/** The signed-in user's profile and role in the maintenance service. */
 export const fetchMaintenanceProfile = () =>
   apiGet(maintenanceUrl(`/v2/user/profile/${encodeURIComponent(getStoredUserId())}`), {
     read: MaintenanceProfile,
   })
 
-/** Managers see to it that others work; a higher role than the known ones is none of theirs. */
+/** Unknown roles above 2 aren't managers. */
 export const isManager = ({ userRole }: MaintenanceProfile) => userRole === 1 || userRole === 2
 
-/** Reminds those who have a task to do. */
+/** Reminds the workers of a task. */
 export const urgePendingTask = (id: string) =>
   apiPost(maintenanceUrl('/v2/asset/pending/urging'), { data: { id } })

@@ -7,12 +7,12 @@ import { maintenanceUrl } from './maintenanceService'
 
 const time: Rule<Date | null> = { name: 'time', read: toDateTime, write: (held) => held }
 
-/** A task that waits for the user. */
+/** A pending task of the user. */
 export const PendingOrder = record({
   id: lenient(text),
   initiatorId: lenient(text),
   initiatorName: lenient(text),
-  /** The id of what is to be done: a patrol, a rectification, a repair or upkeep order. */
+  /** Id of the patrol, correction, repair order or upkeep order. */
   pendingOrderNum: lenient(text),
   remark: lenient(text),
   /** A `MaintenanceType`. */
@@ -25,7 +25,7 @@ export const PendingOrder = record({
 })
 export type PendingOrder = RecordOf<typeof PendingOrder>
 
-/** How many plans the year has, and how many tasks are overdue. */
+/** Numbers of the year's plans and of overdue tasks. */
 export const MaintenanceCounters = record(
   each(
     lenient(whole),
@@ -50,11 +50,10 @@ export const fetchAcceptanceOrders = () =>
     read: readOrders,
   })
 
-/** What the user has to do. */
 export const fetchWaitingOrders = (query: PageQuery) =>
   apiPost(maintenanceUrl('/v2/asset/pending/order/wait/page'), { data: query, read: pagedData(PendingOrder) })
 
-/** What the user has to do from one day to another, each written as "2025-03-01". */
+/** The user's tasks between two days, which are written as "2025-03-01". */
 export const fetchUserCalendar = (startTime: string, endTime: string) =>
   apiPost(maintenanceUrl('/v2/assetUser/userCalendar'), {
     data: { startTime, endTime, userId: getStoredUserId() },

@@ -28,7 +28,7 @@ export const maintenancePages = routes({
 })
 
 type Kind = MaintenanceType | null
-/** As links have it too. */
+/** Links use the same numbers. */
 const typeOf = (kind: number | null) => String(kind ?? '')
 
 export const openMaintenance = () => maintenancePages.home.open()
@@ -36,19 +36,18 @@ export const openMaintenance = () => maintenancePages.home.open()
 /** Overdue tasks of one kind, or of all. */
 export const openOverdueTasks = (kind: Kind = null) => maintenancePages.overdue.open({ type: typeOf(kind) })
 
-/** Where a worker hands in what was done. */
+/** Opens the result of a repair or upkeep order, or the form for it. */
 export const openWorkResult = (id: string, kind: Kind) =>
   maintenancePages.workResult.open({ id, type: typeOf(kind) })
 
-/** Who has done what with a task. */
+/** Opens a task's history. */
 export const openTaskFlow = (id: string, kind: Kind) => maintenancePages.flow.open({ id, type: typeOf(kind) })
 
-/** Where something broken is reported. */
 export const openRepairReport = (assetCode: string) => maintenancePages.repair.open({ assetCode })
 
 const openPatrol = (id: string) => maintenancePages.patrol.open({ id })
 
-/** A point of a patrol by its number, which is the code of the asset there. */
+/** A point's number is the code of its asset. */
 export const openPatrolPoint = (assetCode: string, taskId: string) =>
   maintenancePages.point.open({ assetCode, taskId })
 
@@ -58,7 +57,6 @@ export const openPlans = (kind: Kind) => maintenancePages.plans.open({ type: typ
 
 export const openPlan = (id: string, kind: Kind) => maintenancePages.plan.open({ id, type: typeOf(kind) })
 
-/** Opens what a task is about. */
 export function openPendingOrder({ type, pendingOrderNum }: Pick<PendingOrder, 'type' | 'pendingOrderNum'>) {
   const id = pendingOrderNum ?? ''
   if (type === MaintenanceType.patrol) return openPatrol(id)

@@ -2,7 +2,7 @@ import { openPatrolPoint, openRepairReport } from '../routes'
 import { StaffPageController } from '../StaffPageController'
 import { fetchAssetInfo, type AssetInfo } from './assetInfo'
 
-/** One asset, found by the code that hangs on it, with what the staff do there. */
+/** An asset, found by its code, which the staff can have repaired or inspect. */
 export class MaintenanceAssetListController extends StaffPageController {
   asset: AssetInfo | null = null
 

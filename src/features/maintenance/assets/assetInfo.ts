@@ -3,7 +3,7 @@ import { each, lenient, record, text, whole, type RecordOf } from '@/data/record
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 
-/** Something that the staff look after: a pump, a lift, a lamp. */
+/** Equipment that the staff maintain, such as a pump or a lift. */
 export const AssetInfo = record({
   ...lenientAuthorship,
   ...each(
@@ -38,6 +38,6 @@ export const AssetInfo = record({
 })
 export type AssetInfo = RecordOf<typeof AssetInfo>
 
-/** The asset that has the code; null when there is none. */
+/** Null for an unknown code. */
 export const fetchAssetInfo = (assetCode: string) =>
   apiPost(maintenanceUrl('/v2/assetInfo/detailByCode'), { data: { assetCode }, read: AssetInfo.read })

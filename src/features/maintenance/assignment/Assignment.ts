@@ -4,11 +4,11 @@ import { chooseOne } from '../forms/chooseOne'
 import { loadedOnce } from '../forms/loadedOnce'
 import { fetchTeams, idsOf, type MaintenanceTeam, type TeamMember } from './teams'
 
-/** Who is to do the work: a team, and some of its workers. */
+/** The team and workers who are to do a task. */
 export class Assignment {
   team: MaintenanceTeam | null = null
   workers: TeamMember[] = []
-  /** The teams that can be chosen. Asked for early, they are there when the user wants them. */
+  /** Called early, so that the picker opens at once. */
   readonly loadTeams
 
   constructor(teamType: number) {
@@ -33,7 +33,7 @@ export class Assignment {
     if (chosen) this.workers = chosen.map((index) => members[index])
   }
 
-  /** As the server takes it. */
+  /** In the format of the server. */
   get body() {
     return { userGroupId: this.team?.id ?? null, maintIds: idsOf(this.workers) }
   }

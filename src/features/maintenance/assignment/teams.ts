@@ -11,7 +11,7 @@ export const TeamMember = record({
 })
 export type TeamMember = RecordOf<typeof TeamMember>
 
-/** As the server takes them: numbers, however long. */
+/** The server expects numbers, which can be too long for JavaScript. */
 export const idsOf = (workers: Pick<TeamMember, 'userId'>[]) =>
   workers.map(({ userId }) => (userId && /^\d+$/.test(userId) ? BigInt(userId) : userId))
 

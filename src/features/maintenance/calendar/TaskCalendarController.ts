@@ -5,25 +5,24 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { fetchUserCalendar, type PendingOrder } from '../pendingOrders'
 
-/** The user's tasks, day by day. */
+/** The user's tasks of one day. */
 export class TaskCalendarController extends BaseController {
-  /** Whose tasks are shown. Another day takes its place once its tasks have come. */
+  /** The day whose tasks are shown. Follows `requestedDay` once its tasks have loaded. */
   selectedDay: Day = formatDate(new Date())
-  askedDay = this.selectedDay
+  requestedDay = this.selectedDay
   entries: CalendarEntry<PendingOrder>[] = []
 
   protected override async load() {
-    const day = this.askedDay
+    const day = this.requestedDay
     try {
       this.entries = toEntries(await fetchUserCalendar(day, day))
       this.selectedDay = day
     } catch (error) {
-      this.askedDay = this.selectedDay
+      this.requestedDay = this.selectedDay
       throw error
     }
   }
 
-  /** What was done on its page is no longer to be done here. */
   protected override watches(): Marker[] {
     return ['maintenanceTasks']
   }
@@ -33,12 +32,12 @@ export class TaskCalendarController extends BaseController {
   }
 
   selectDay(day: Day) {
-    this.askedDay = day
+    this.requestedDay = day
     return this.loadAndMarkCompleted()
   }
 }
 
-/** What has no time stands at the present one. */
+/** Tasks without a time are shown at the current one. */
 function toEntries(orders: PendingOrder[]) {
   const now = new Date()
   return orders

@@ -12,12 +12,12 @@ const openCalendar = async () => (await openController(TaskCalendarController, '
 const answer = (...orders: object[]) => around.backend.answer({ path, body: { code: 200, data: orders } })
 const [day, laterDay] = ['2027-02-28', '2027-03-01']
 
-test('a day is chosen once its tasks have come, and only the last choice counts', async () => {
+test('selects a day once its tasks have loaded, and only the last of several', async () => {
   const calendar = await openCalendar()
   const today = calendar.selectedDay
   await around.backend.answer({ path, status: 500 })
   await calendar.selectDay(day)
-  expect(calendar).toMatchObject({ selectedDay: today, askedDay: today })
+  expect(calendar).toMatchObject({ selectedDay: today, requestedDay: today })
 
   await around.backend.answer({ path, delay: 200 })
   const late = calendar.selectDay(day)
@@ -27,7 +27,7 @@ test('a day is chosen once its tasks have come, and only the last choice counts'
   expect(calendar.selectedDay).toBe(laterDay)
 })
 
-test('tasks stand at their times; one without stands at the present, and one that ends before it begins nowhere', async () => {
+test('shows tasks at their times, or at the current one, and hides those that end before they start', async () => {
   const calendar = await openCalendar()
   await answer(
     { name: '巡检', dueStartTime: `${day} 08:00`, dueEndTime: `${day} 09:30:00` },
@@ -42,7 +42,7 @@ test('tasks stand at their times; one without stands at the present, and one tha
   expect([untimed.end, others]).toEqual([untimed.start, []])
 })
 
-test('what was done on its page is no longer to be done', async () => {
+test('reloads after a task has changed', async () => {
   const calendar = await openCalendar()
   expect(calendar.entries).not.toEqual([])
   await answer()

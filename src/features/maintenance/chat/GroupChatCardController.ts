@@ -13,11 +13,10 @@ const fetchMaintenanceGroupChats = () =>
     read: (json) => asListT(GroupChat, json) ?? [],
   })
 
-/** The group chat of the staff. */
 export class GroupChatCardController extends BaseController {
   group: GroupChat | null = null
 
-  /** Nothing until there is something to read in it. */
+  /** Undefined until the chat has a message. */
   get conversation() {
     const groupId = this.group?.groupId
     return groupId ? knownConversation(groupConversation(groupId)) : undefined
@@ -34,6 +33,6 @@ export class GroupChatCardController extends BaseController {
     this.group = null
   }
 
-  /** It loads with the tasks below it. */
+  /** The home page loads it together with the tasks. */
   override onReady() {}
 }

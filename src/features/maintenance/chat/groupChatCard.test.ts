@@ -12,7 +12,7 @@ const conversations = ['c2c_n1', 'group_g-breakfast', 'group_g-staff'].map(
   (conversationID) => ({ conversationID }) as ChatConversation,
 )
 
-test('the staff’s group chat is there as soon as its conversation is, and for its members alone', async () => {
+test('shows the staff’s group chat to its members, once its conversation has loaded', async () => {
   chatStore.conversations = conversations.slice(0, 2)
   const { controller: card } = await openController(GroupChatCardController, '/maintenanceHome')
   expect([card.group?.name, card.conversation]).toEqual(['物业工程班', undefined])

@@ -3,7 +3,7 @@ import { asListT, each, lenient, map, record, text, whole, type RecordOf } from 
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 
-/** What somebody has done with a task. */
+/** A step of a task's history. */
 export const AssetLogEntry = record({
   ...lenientAuthorship,
   ...each(lenient(text), 'content', 'finishTime', 'id', 'relatedId', 'title', 'userId'),
@@ -12,7 +12,7 @@ export const AssetLogEntry = record({
 })
 export type AssetLogEntry = RecordOf<typeof AssetLogEntry>
 
-/** The steps of a task or order, from the first one. */
+/** `relatedId` is a task or an order. The oldest step is first. */
 export const fetchAssetLogs = (relatedId: string) =>
   apiPost(maintenanceUrl('/v2/assetLog/list'), {
     data: { relatedId },

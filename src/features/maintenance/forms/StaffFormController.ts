@@ -9,24 +9,24 @@ import { storedNames } from '@/media/upload/storedNames'
 import { apiErrors, ApiRefusal, mayHaveArrived, type ApiFailure } from '@/net/apiErrors'
 import { showToast } from '@/framework/overlays/toasts'
 
-/** What a worker has done or found. */
+/** The result of a task. */
 interface Report {
   state?: number | null
   remark: string | null
-  /** Addresses, separated by commas. */
+  /** URLs, separated by commas. */
   pictures: string | null
-  /** The user's own, unless the server names somebody. */
+  /** Defaults to the signed-in user. */
   userId?: string | null
   userName?: string | null
 }
 
-interface Shipment {
+interface Submission {
   send: () => Promise<unknown>
-  /** What `done` will be. Missing where the server can't be asked. */
+  /** The expected value of `done` afterwards. Missing if the result can't be requested. */
   report?: Report
 }
 
-const another = 'another'
+const fromColleague = 'fromColleague'
 
 const contentOf = ({ state, remark, pictures, userId }: Report) => [
   ...[userId || getStoredUserId(), state],
@@ -34,46 +34,46 @@ const contentOf = ({ state, remark, pictures, userId }: Report) => [
 ]
 
 /**
- * A form of the staff, who often stand where there is no network. What can't be sent stays as it is, pictures
- * included, and goes out once when they try again.
+ * A form of the staff, who often work without a network. Keeps the entries and pictures after a failure, and never
+ * submits them twice.
  */
 export abstract class StaffFormController extends FormController {
   abstract override readonly entries: { pictures: MediaGridItem[] }
   protected override readonly exitQuestion = unsavedQuestion
-  /** What the user has to know after a try without a response. */
+  /** Shown after an attempt without a response. */
   failure: string | null = null
-  /** Shown once the server has taken the form. */
+  /** Shown once the server has accepted the form. */
   protected readonly success?: string
-  /** Says that the form may have arrived, where the server can't be asked. */
+  /** Says that the form may have arrived, for forms whose result can't be requested. */
   protected readonly doubt?: string
 
-  /** What stands on the server once the task is done. */
+  /** The result on the server. Undefined until the task is done. */
   get done(): Report | undefined {
     return
   }
 
-  /** A result shows in place of the form. */
+  /** Shows the result instead of the form. */
   get isReadOnly() {
     return !!this.done
   }
 
-  /** Leaves what was entered, unless a result stands there already. */
+  /** Must keep the entries, unless the task already has a result. */
   protected abstract override fill(): Promise<unknown>
 
-  /** The pictures come as the server takes them: their addresses, joined by commas. */
-  protected abstract shipment(pictures: string): Shipment
+  /** `pictures` are the URLs, joined by commas. */
+  protected abstract submission(pictures: string): Submission
 
   override get hasChanges() {
     return !this.isReadOnly && super.hasChanges
   }
 
-  /** Without a word the page would seem to hang: a weak network can take half a minute. */
+  /** Explains why the page doesn't close yet: a request can take half a minute on a weak network. */
   override async confirmUnsavedExit() {
     if (this.isSending) showToast('正在提交，请稍候')
     return super.confirmUnsavedExit()
   }
 
-  /** What the former user has entered goes with them. */
+  /** The next user mustn't see the entries. */
   override onUserLogout() {
     this.page.close()
   }
@@ -82,9 +82,9 @@ export abstract class StaffFormController extends FormController {
     this.failure = null
     try {
       const pictures = await storedMedia(() => this.entries.pictures)
-      await this.submit(() => this.handIn(this.shipment(pictures.map(({ url }) => url).join(','))))
+      await this.submit(() => this.handIn(this.submission(pictures.map(({ url }) => url).join(','))))
     } catch (error) {
-      // Somebody else may have been quicker.
+      // A colleague may have submitted a result first.
       if (error instanceof ApiRefusal) await this.fill().catch(reportError)
       else if ((error as ApiFailure).code !== apiErrors.cancelled.code)
         this.failure = (mayHaveArrived(error) && this.doubt) || '还没有提交成功，请留在本页，并在有网络时重试'
@@ -92,22 +92,22 @@ export abstract class StaffFormController extends FormController {
     }
   }
 
-  private async handIn({ send, report }: Shipment) {
+  private async handIn({ send, report }: Submission) {
     const stored = await sendUnlessThere<unknown>([this.page.path, this.page.input], {
       send,
       find: report && (() => this.findReport(report)),
       doubt: this.doubt,
     })
     markMaintenanceTasksChanged()
-    if (stored === another) return showToast(`${this.done?.userName ?? '同事'}已提交结果`)
+    if (stored === fromColleague) return showToast(`${this.done?.userName ?? '同事'}已提交结果`)
     if (this.success) showToast(this.success)
     this.page.close()
   }
 
-  /** A result that can't be changed any more shows in place of the form, whoever has handed it in. */
+  /** Reloads the task, so that a final result replaces the form, whoever has submitted it. */
   private async findReport(report: Report) {
     await this.fill()
     if (this.done && isSameJson(contentOf(this.done), contentOf(report))) return report
-    return this.isReadOnly && another
+    return this.isReadOnly && fromColleague
   }
 }

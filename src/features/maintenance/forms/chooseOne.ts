@@ -2,8 +2,8 @@ import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
 import { showLoading } from '@/framework/overlays/loading'
 
 /**
- * Lets one of the items be chosen by its name; gives the one that was chosen before when the sheet is left. While they
- * are on their way nothing else can be tapped, which would bring a second sheet.
+ * Opens a sheet to choose an item by its name. Returns the previous choice if the sheet is dismissed. The loading
+ * indicator blocks the page meanwhile, so that no second sheet can open.
  */
 export async function chooseOne<T extends { id: unknown }>(
   load: () => Promise<T[]>,
@@ -12,11 +12,11 @@ export async function chooseOne<T extends { id: unknown }>(
 ) {
   const items = await load().finally(showLoading())
   const selected = items.findIndex(({ id }) => id === chosen?.id)
-  const answer = await showSelectionSheet(
+  const indexes = await showSelectionSheet(
     items.map((item) => nameOf(item) ?? ''),
     { selected: selected < 0 ? [] : [selected] },
   )
-  if (!answer) return chosen
-  const next = items[answer[0]] ?? null
+  if (!indexes) return chosen
+  const next = items[indexes[0]] ?? null
   return next?.id === chosen?.id ? chosen : next
 }

@@ -1,4 +1,4 @@
-/** Loads something the first time it is wanted, and again after a load that has failed. */
+/** Caches the result of `load`, but not a failure. */
 export function loadedOnce<T>(load: () => Promise<T>) {
   let loading: Promise<T> | undefined
   return () =>

@@ -12,7 +12,7 @@ import {
   type PendingOrder,
 } from '../pendingOrders'
 
-/** What the user has to do: a worker's tasks, below what the whole staff should know of. */
+/** Overdue counts, finished work to accept and, for workers, their tasks. */
 export class MaintenanceHomeController extends PendingOrderList {
   profile: MaintenanceProfile | null = null
   counters = MaintenanceCounters.make()
@@ -23,7 +23,7 @@ export class MaintenanceHomeController extends PendingOrderList {
     this.pagingState.pageSize = 30
   }
 
-  /** 0 a worker, 1 an administrator, anything else a super administrator. */
+  /** 0: worker; 1: administrator; otherwise super administrator. */
   get role() {
     return this.profile?.userRole ?? 0
   }
@@ -31,7 +31,7 @@ export class MaintenanceHomeController extends PendingOrderList {
   protected override async beforeLoad(ask: Ask) {
     if (this.pagingState.page > 1) return true
     void this.chat?.loadAndMarkCompleted()
-    // All at once: what came later would move the tasks.
+    // Shown together, because a later response would move the tasks.
     const [profile] = await Promise.all([
       ask(fetchMaintenanceProfile),
       this.loadCounters().catch(reportError),
@@ -41,7 +41,7 @@ export class MaintenanceHomeController extends PendingOrderList {
     return true
   }
 
-  /** Others than workers have no tasks of their own. */
+  /** Only workers have tasks of their own. */
   protected override async fetchPage(query: PageQuery) {
     return this.role ? [] : fetchWaitingOrders(query)
   }
@@ -59,7 +59,7 @@ export class MaintenanceHomeController extends PendingOrderList {
     return (timeoutInspection ?? 0) + (timeoutMaintain ?? 0) + (timeoutRepairOrder ?? 0)
   }
 
-  /** What was done on another page, or by somebody else, is no longer there. */
+  /** The user or a colleague may have done a task meanwhile. */
   override onPageVisibleAgain() {
     void this.refreshSilentlyFromStart()
   }

@@ -20,7 +20,7 @@ async function openAs(user: string) {
   return home
 }
 
-test('a worker sees what is overdue, what is to be accepted and what is to be done', async () => {
+test('shows a worker the overdue count, the work to accept and the tasks', async () => {
   const home = await openAs('13800000000')
   await vi.waitFor(() =>
     expect(home.acceptanceOrders.map(({ name }) => name)).toEqual(['2 号生活水泵：无法启动']),
@@ -29,7 +29,7 @@ test('a worker sees what is overdue, what is to be accepted and what is to be do
   expect(home.items?.map(({ name }) => name)).toContain('1 号排污泵：漏水')
 })
 
-test('a pull renews the group chat above the tasks as well', async () => {
+test('reloads the group chat together with the tasks', async () => {
   const home = await openAs('13800000000')
   home.chat = standOnPage(new GroupChatCardController(), {}, '/maintenanceHome')
   await home.loadList({ refresh: true })
@@ -39,18 +39,18 @@ test('a pull renews the group chat above the tasks as well', async () => {
 test.each([
   ['13900000000', 1],
   ['13700000000', 2],
-])('%s, with the role %i, has no tasks of their own', async (user, role) => {
+])('requests no tasks for %s, who has the role %i', async (user, role) => {
   const home = await openAs(user)
   expect([home.role, home.items, await around.backend.requests(waiting)]).toEqual([role, [], []])
 })
 
-test('without its counters the home still shows the tasks', async () => {
+test('shows the tasks even if the counters fail to load', async () => {
   await around.backend.answer({ path: panel, drop: true })
   const home = await openAs('13800000000')
   expect([home.items?.length === 0, home.overdueCount]).toEqual([false, 0])
 })
 
-test('of a thousand tasks, one that was done is gone wherever it stood', async () => {
+test('removes a finished task from the middle of a long list', async () => {
   const home = await openAs('13600000000')
   while (home.items!.length < 150) await home.loadList()
   const task = home.items![130]

@@ -30,7 +30,7 @@ async function openResult(type = '2', id = 'R1001') {
   return result
 }
 
-test('a result that can’t be sent for want of a network stays, and goes out once', async () => {
+test('keeps a result without a network, and submits it once on the next try', async () => {
   const result = await openResult()
   const online = vi.spyOn(network, 'connections').mockResolvedValue(['none'])
   await expect(result.send()).rejects.toThrow()
@@ -52,9 +52,9 @@ test('a result that can’t be sent for want of a network stays, and goes out on
 })
 
 test.each([
-  ['has arrived', 'answer', 1],
-  ['has not arrived', true, 2],
-] as const)('hands in a result once that got no response and %s', async (_, drop, tries) => {
+  ['only the response', 'answer', 1],
+  ['the request', true, 2],
+] as const)('submits a result once when %s is lost', async (_, drop, tries) => {
   const result = await openResult()
   await around.backend.answer({ path: finish, drop })
   if (tries > 1) await expect(result.send()).rejects.toThrow()
@@ -64,7 +64,7 @@ test.each([
 })
 
 test.each(['修好了', '换了密封圈'])(
-  'shows a colleague’s result in place of the form, and whose it is: %s',
+  'shows a colleague’s result and name instead of the form: %s',
   async (liveRemark) => {
     const result = await openResult()
     result.entries.pictures = []
@@ -80,7 +80,7 @@ test.each(['修好了', '换了密封圈'])(
   },
 )
 
-test('hands in a result as it was changed after a lost response', async () => {
+test('submits a result again that was changed after a lost response', async () => {
   const result = await openResult()
   await around.backend.answer({ path: finish, drop: 'answer' })
   await around.backend.answer({ path: detail, status: 500 })
@@ -90,7 +90,7 @@ test('hands in a result as it was changed after a lost response', async () => {
   expect((await fetchRepairOrder('R1001')).liveImg).toBe('https://a/1.jpg,https://a/2.jpg,https://a/3.jpg')
 })
 
-test('a result can be changed by its worker until the reporter accepts it', async () => {
+test('lets the worker change a result until the reporter accepts it', async () => {
   await (await openResult()).send()
   expect((await openResult()).isReadOnly).toBe(false)
   signInAs('13900000000')
@@ -99,7 +99,7 @@ test('a result can be changed by its worker until the reporter accepts it', asyn
   expect((await openResult()).isReadOnly).toBe(true)
 })
 
-test('upkeep is handed in with its own remark', async () => {
+test('submits the result of upkeep with its remark', async () => {
   await (await openResult('3', 'U1')).send()
   const [body] = await bodies('/maintenance/v2/asset/maintain/order/update')
   expect(body).toMatchObject({ id: 'U1', remark: '换了密封圈', filePath: 'https://a/1.jpg,https://a/2.jpg' })
@@ -127,7 +127,7 @@ test('says that a new order may have been created without a response, and sends 
   })
 })
 
-test('while the choices for one field are on their way, no other field can be tapped', async () => {
+test('blocks the other fields while the options of one are loading', async () => {
   await around.backend.answer({ path: '/maintenance/v2/asset/fault/type/list', delay: 200 })
   const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
   void report.chooseFaultType()
@@ -135,7 +135,7 @@ test('while the choices for one field are on their way, no other field can be ta
   await expect.poll(() => [overlay.shown, pages.routes.at(-1)?.view.kind]).toEqual([null, 'overlay'])
 })
 
-test('a repair ends after it has begun, whichever time is chosen first', async () => {
+test('rejects an end before the start, whichever is chosen first', async () => {
   const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
   const at = (hour: number) =>
     vi.mocked(showDateTimeRangeSheet).mockResolvedValueOnce([new Date(2027, 0, 1, hour)])
@@ -161,7 +161,7 @@ test.each([
   { first: 'accept', then: 'accept', state: 4, said: undefined },
   { first: 'accept', then: 'reject', state: 4, said: '工单已有验收结果，请核对' },
   { first: 'reject', then: 'reject', state: 1, said: undefined },
-] as const)('checks an order once: $first without a response, then $then', async (check) => {
+] as const)('accepts or rejects an order once: $first with a lost response, then $then', async (check) => {
   signInAs('13900000000')
   const order = standOnPage(new WorkOrderDetailController(), { id: 'R1003', type: '2' }, '/order')
   await order.loadAndMarkCompleted()
@@ -169,7 +169,7 @@ test.each([
   const paths = { accept, reject: accept.replace('OK', 'Fail') }
   order.rejectReason = '还在漏'
   await around.backend.answer({ path: paths[check.first], drop: 'answer' })
-  // Neither the look nor the load after it can tell.
+  // Fails both the check after the lost response and the reload.
   await around.backend.answer({ path: detail, status: 500, times: 2 })
   await expect(order[check.first]()).rejects.toThrow()
   expect(order.isToAccept).toBe(true)

@@ -16,9 +16,9 @@ import { apiPost } from '@/net/apiClient'
 import { idsOf } from '../assignment/teams'
 import { maintenanceUrl } from '../maintenanceService'
 
-/** Something broken, who repairs it, and what has come of it. */
+/** A reported fault and its repair. */
 export const RepairOrder = record({
-  /** Whoever has created it accepts the work in the state `forReporter`. */
+  /** `createUserId` accepts the work in the state `forReporter`. */
   ...lenientAuthorship,
   ...each(
     lenient(text),
@@ -39,7 +39,7 @@ export const RepairOrder = record({
     'finishUser',
     'finishUserId',
     'id',
-    /** What the worker has handed in. */
+    /** The worker's result. */
     'liveImg',
     'liveRemark',
     'maintId',
@@ -61,10 +61,10 @@ export type RepairOrder = RecordOf<typeof RepairOrder>
 
 export const RepairState = { untaken: 0, inRepair: 1, forReporter: 2, forManager: 3, accepted: 4 } as const
 
-/** Regular work on an asset, as its plan asks for it. */
+/** Regular work on an asset, created from its plan. */
 export const UpkeepOrder = record({
   ...each(lenient(text), 'id', 'assetId', 'startTime', 'endTime'),
-  /** What the worker has handed in. */
+  /** The worker's result. */
   ...each(lenient(text), 'remark', 'filePath'),
   ...each(lenient(text), 'updateUserId', 'updateUserName'),
   /** One of `UpkeepState`. */
@@ -90,7 +90,7 @@ export const acceptRepairOrder = send('/v2/asset/repair/order/checkAcceptOKOrder
 export const rejectRepairOrder = send('/v2/asset/repair/order/checkAcceptFailOrder')
 export const updateUpkeepOrder = send('/v2/asset/maintain/order/update')
 
-/** What the server wants to hear again with whatever changes a repair order. */
+/** Fields that every change of a repair order has to include. */
 export const repairBody = (order: RepairOrder) => ({
   assetId: order.assetId,
   faultTypeId: order.faultTypeId,
@@ -107,7 +107,7 @@ export const repairBody = (order: RepairOrder) => ({
   id: order.id,
 })
 
-/** What there is to know of a repair order, with its names. */
+/** Values by label. */
 export const repairFacts = (order: RepairOrder) => ({
   资产编号: order.assetCode,
   资产名称: order.assetName,

@@ -12,7 +12,7 @@ test.each([
   ['13800000000', '2', '2', '超时待办任务', ['巡检', '整改', '维修', '保养', '']],
   ['13900000000', '0', '0', '超时巡检任务', ['催检', '催工单', '催工单', '催工单', '']],
   ['13700000000', '', null, '', ['催检', '催工单', '催工单', '催工单', '']],
-])('%s opens overdue tasks of the kind "%s"', async (user, kind, type, title, actions) => {
+])('shows %s the overdue tasks of the kind "%s"', async (user, kind, type, title, actions) => {
   signInAs(user)
   const tasks = standOnPage(new TaskListController(), { type: kind }, '/maintenanceTaskList')
   await tasks.loadAndMarkCompleted()

@@ -5,7 +5,7 @@ import { fetchInspectionRectify, saveInspectionRectify } from './patrolRequests'
 
 const waiting = 0
 
-/** What a patrol has found broken, and how it was put right. */
+/** A fault that was found on a patrol, and its correction. */
 export class PatrolCorrectController extends StaffFormController {
   protected override readonly success = '已提交'
   readonly entries = { pictures: [] as MediaGridItem[], remark: '' }
@@ -36,7 +36,7 @@ export class PatrolCorrectController extends StaffFormController {
     if (this.isReadOnly) this.entries.remark = this.rectify.remark ?? ''
   }
 
-  protected override shipment(pictures: string) {
+  protected override submission(pictures: string) {
     const { remark } = this.entries
     return {
       send: () =>

@@ -9,7 +9,7 @@ import { fetchInspectionMission } from './patrolRequests'
 
 const overdue = 4
 
-/** A patrol: workers scan their way from point to point, managers see how far they are. */
+/** Workers scan the points of a patrol; managers see the progress. */
 export class PatrolDetailController extends StaffPageController {
   mission: InspectionMission | null = null
   isManager = false
@@ -41,7 +41,7 @@ export class PatrolDetailController extends StaffPageController {
     if (content !== null) await this.openScannedRoute(content)
   }
 
-  /** What is found there belongs to this patrol. */
+  /** Adds the patrol's id to the link, so that the result belongs to this patrol. */
   async openScannedRoute(content: string) {
     const link = await resolveQrRoute(content)
     if (!link) return showToast('无法识别二维码!')
@@ -49,7 +49,6 @@ export class PatrolDetailController extends StaffPageController {
   }
 }
 
-/** A link with the task in its query. */
 function withTask(link: string, taskId: string) {
   const [address, ...fragment] = link.split('#')
   const joint = address.includes('?') ? '&' : '?'

@@ -10,12 +10,12 @@ import { PointState, pointStateText } from './pointStates'
 
 const choices: number[] = [PointState.faulty, PointState.normal]
 
-/** What was found at a point of a patrol: to be written down, or to be read again. */
+/** The result of a patrol's point. */
 export class PatrolResultController extends StaffFormController {
   protected override readonly success = '已提交'
   readonly entries = {
     state: null as number | null,
-    /** In the order in which they were ticked. */
+    /** In the order of the taps. */
     ticked: [] as string[],
     pictures: [] as MediaGridItem[],
     assignment: new Assignment(TeamType.patrol),
@@ -27,12 +27,11 @@ export class PatrolResultController extends StaffFormController {
     return state === null ? undefined : { state, remark: content, pictures: filePath, userId, userName }
   }
 
-  /** What can be ticked; afterwards what was. */
+  /** Once there is a result, only the ticked items. */
   get items() {
     return this.isReadOnly ? this.entries.ticked : textsOf(this.result.pointContent)
   }
 
-  /** Nobody waits for the teams. */
   protected override async fill() {
     this.entries.assignment.loadTeams().catch(reportError)
     const { page } = this
@@ -55,7 +54,7 @@ export class PatrolResultController extends StaffFormController {
     this.entries.ticked = ticked.includes(item) ? ticked.filter((other) => other !== item) : [...ticked, item]
   }
 
-  protected override shipment(pictures: string) {
+  protected override submission(pictures: string) {
     const { state, ticked, assignment } = this.entries
     const content = ticked.join(',')
     return {

@@ -27,7 +27,6 @@ async function openPoint(assetCode = 'PUMP01') {
   return (await openController(PatrolResultController, pointPage, { parameters })).controller
 }
 
-/** A point that is filled in. */
 async function openFilledPoint() {
   const point = await openPoint()
   point.entries.state = PointState.normal
@@ -37,31 +36,28 @@ async function openFilledPoint() {
   return point
 }
 
-test('takes what was found at a point for sent when only the response is lost', async () => {
+test('treats a point’s result as submitted when only the response is lost', async () => {
   const point = await openFilledPoint()
   await around.backend.answer({ path: update, drop: 'answer' })
   await point.send()
   expect([point.page.isOpen, await sentTo(update)]).toMatchObject([false, { length: 1 }])
 })
 
-test.each(['', 'the same'])(
-  'shows what a colleague has found there meanwhile as theirs: %s',
-  async (found) => {
-    const point = await openFilledPoint()
-    await around.backend.answer({ path: update, drop: true })
-    await expect(point.send()).rejects.toThrow()
-    const content = found && point.entries.ticked.join()
-    signInAs('13600000000')
-    const { id } = point.result
-    await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content })
-    signInAs('13800000000')
-    await point.send()
-    expect(point).toMatchObject({ isReadOnly: true, failure: null, entries: { ticked: textsOf(content) } })
-    expect([point.page.isOpen, point.done?.userName]).toEqual([true, '方师傅'])
-  },
-)
+test.each(['', 'the same'])('shows a colleague’s result instead of the form: %s', async (found) => {
+  const point = await openFilledPoint()
+  await around.backend.answer({ path: update, drop: true })
+  await expect(point.send()).rejects.toThrow()
+  const content = found && point.entries.ticked.join()
+  signInAs('13600000000')
+  const { id } = point.result
+  await updateInspectionResult({ assetCode: 'PUMP01', id, state: PointState.normal, content })
+  signInAs('13800000000')
+  await point.send()
+  expect(point).toMatchObject({ isReadOnly: true, failure: null, entries: { ticked: textsOf(content) } })
+  expect([point.page.isOpen, point.done?.userName]).toEqual([true, '方师傅'])
+})
 
-test('only something faulty is given to somebody', async () => {
+test('assigns only faulty points', async () => {
   const point = await openPoint()
   const { assignment } = point.entries
   const [team] = await assignment.loadTeams()
@@ -73,7 +69,7 @@ test('only something faulty is given to somebody', async () => {
   ])
 })
 
-test('what was found faulty becomes a task, and is put right', async () => {
+test('creates a task for a faulty point, which can be corrected', async () => {
   const point = await openPoint('LIFT03')
   const { assignment } = point.entries
   const [team] = await assignment.loadTeams()
@@ -102,7 +98,7 @@ test.each([
   ['vorneluser://page/maintenanceAssetList', { taskId: 'P1' }],
   ['ORIGIN/asset?code=1#map', { url: 'ORIGIN/asset?code=1&taskId=P1#map' }],
   ['ORIGIN/asset#map', { url: 'ORIGIN/asset?taskId=P1#map' }],
-])('what is scanned as %s belongs to the patrol', async (code, input) => {
+])('adds the patrol’s id to the scanned link %s', async (code, input) => {
   const { url } = around.backend
   const { controller: patrol } = await openController(PatrolDetailController, patrolPage, {
     parameters: { id: 'P1' },
@@ -113,7 +109,7 @@ test.each([
   expect(JSON.stringify(pages.current!.input)).toBe(JSON.stringify(input).replaceAll('ORIGIN', origin))
 })
 
-test('a code that means nothing says so', async () => {
+test('shows a message for an unknown code', async () => {
   const { controller: patrol } = await openController(PatrolDetailController, patrolPage, {
     parameters: { id: 'P1' },
   })

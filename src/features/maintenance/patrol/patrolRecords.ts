@@ -2,16 +2,16 @@ import { lenientAuthorship } from '@/data/authorship'
 import { each, lenient, lenientList, record, text, whole, type RecordOf } from '@/data/records'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 
-/** Lists of texts travel as one text, with commas. */
+/** The server joins the items of a list with commas. */
 export const textsOf = (joined: string | null) => (joined ? joined.split(',') : [])
 export const picturesOf = (joined: string | null) => textsOf(joined).map((url) => new RemoteMediaItem(url))
 
-/** A point of a patrol with what was found there. */
+/** A point of a patrol with its result. */
 export const InspectionResult = record({
   ...lenientAuthorship,
   ...each(
     lenient(text),
-    /** The items that were ticked, out of `pointContent`. */
+    /** The ticked items of `pointContent`. */
     'content',
     'filePath',
     'id',
@@ -23,13 +23,13 @@ export const InspectionResult = record({
     'pointContent',
     'remark',
   ),
-  /** Null until somebody has been there. */
+  /** A `PointState`. Null until there is a result. */
   state: lenient(whole),
   way: lenient(whole),
 })
 export type InspectionResult = RecordOf<typeof InspectionResult>
 
-/** One run of a plan over its points. */
+/** A patrol, which covers the points of a plan once. */
 export const InspectionMission = record({
   ...lenientAuthorship,
   ...each(
@@ -52,7 +52,7 @@ export const InspectionMission = record({
 })
 export type InspectionMission = RecordOf<typeof InspectionMission>
 
-/** What is to be put right at a point, and how that was done. */
+/** A fault at a point, and its correction. */
 export const InspectionRectify = record({
   ...lenientAuthorship,
   ...each(

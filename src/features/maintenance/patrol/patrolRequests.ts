@@ -4,31 +4,32 @@ import type { idsOf } from '../assignment/teams'
 import { maintenanceUrl } from '../maintenanceService'
 import { InspectionMission, InspectionRectify, InspectionResult } from './patrolRecords'
 
-const ask = <T>(path: string, data: object, read: Reader<T>) =>
+const request = <T>(path: string, data: object, read: Reader<T>) =>
   apiPost(maintenanceUrl(`/v2/asset/inspection/${path}`), { data, read })
 const send = (path: string, data: object) => apiPost(maintenanceUrl(`/v2/asset/inspection/${path}`), { data })
 
-export const fetchInspectionMission = (id: string) => ask('mission/info', { id }, existing(InspectionMission))
+export const fetchInspectionMission = (id: string) =>
+  request('mission/info', { id }, existing(InspectionMission))
 
-/** A point of a task by its number; without a task, the one that waits at the point. */
+/** Without a task, returns the pending result of the point. */
 export const fetchInspectionResult = (pointNo: string, taskId: string | null) =>
-  ask('result/detailByCode', { pointNo, taskId }, existing(InspectionResult))
+  request('result/detailByCode', { pointNo, taskId }, existing(InspectionResult))
 
 export const fetchInspectionRectify = (id: string) =>
-  ask('result/rectify', { id }, existing(InspectionRectify))
+  request('result/rectify', { id }, existing(InspectionRectify))
 
-interface PointAnswer {
+interface PointUpdate {
   /** The point's number. */
   assetCode: string
   id: string | null
   state: number | null
   content: string
-  /** Who puts it right, where something has to be. */
+  /** Who corrects a fault. */
   userGroupId?: string | null
   maintIds?: ReturnType<typeof idsOf>
   filePath?: string
 }
-export const updateInspectionResult = (answer: PointAnswer) => send('result/update', answer)
+export const updateInspectionResult = (update: PointUpdate) => send('result/update', update)
 
 export const saveInspectionRectify = (rectification: {
   resultId: string

@@ -1,4 +1,3 @@
-/** What a point's result can be. */
 export const PointState = { faulty: 0, normal: 1, skipped: 2, rectified: 3 } as const
 
 const inspectionResultStateTexts: Record<number, string> = {
@@ -8,7 +7,7 @@ const inspectionResultStateTexts: Record<number, string> = {
   [PointState.rectified]: '已整改',
 }
 
-/** "" while there is no result, and for one that is not known. */
+/** "" without a result, and for an unknown state. */
 export const pointStateText = (state: number | null) => inspectionResultStateTexts[state ?? -1] ?? ''
 
 export function pointStateTheme(state: number | null) {

@@ -15,7 +15,7 @@ export class PlanDetailController extends StaffPageController {
     if (this.type === MaintenanceType.upkeep) this.plan = await fetchUpkeepPlan(id)
   }
 
-  /** The plan's facts with their names. */
+  /** Values by label. */
   get rows(): Record<string, string | null> {
     const { plan } = this
     if (!plan) return {}

@@ -3,7 +3,7 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { MaintenanceType, parseMaintenanceType } from '../taskKinds'
 import { fetchInspectionPlanPage, fetchUpkeepPlanPage, type MaintenancePlan } from './maintenancePlan'
 
-/** The year's plans of one kind: of patrols or of upkeep. */
+/** The year's patrol or upkeep plans. */
 export class PlanListController extends PagedListController<MaintenancePlan> {
   protected readonly key = 'id'
 

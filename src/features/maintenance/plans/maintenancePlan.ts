@@ -5,7 +5,7 @@ import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 import { InspectionResult } from '../patrol/patrolRecords'
 
-/** A year's plan of patrols, or of an asset's upkeep. */
+/** A yearly plan of patrols or of an asset's upkeep. */
 export const MaintenancePlan = record({
   ...lenientAuthorship,
   ...each(
@@ -44,7 +44,6 @@ export const fetchInspectionPlanPage = planPageAt('/v2/asset/inspection/plan')
 export const fetchUpkeepPlan = planAt('/v2/asset/maintain/plan')
 export const fetchUpkeepPlanPage = planPageAt('/v2/asset/maintain/plan')
 
-/** How far a plan is. */
 export function planStatus(status: number | null) {
   if (status === 0) return { text: '待开始', theme: 'blue' } as const
   if (status === 1) return { text: '进行中', theme: 'red' } as const

@@ -14,7 +14,7 @@ test.each([
   ['3', '全年保养计划', upkeep],
   ['2', '', null],
   ['x', '', null],
-])('plans of the kind %s are asked for where they are', async (type, title, path) => {
+])('requests plans of the kind %s from their own path', async (type, title, path) => {
   const input = { parameters: { type } }
   const { controller: plans } = await openController(PlanListController, '/maintenancePlanList', input)
   expect([plans.title, !!plans.items?.length]).toEqual([title, !!path])
@@ -31,7 +31,7 @@ test.each([
   ['0', { takeTime: '18:00', inspectionPointList: points }, '  18:00', '可以随机', '水泵，，电梯'],
   ['3', { endTime: '2027-01-31', takeTime: '18:00', totalCost: 3 }, '2027-01-31  3', undefined],
 ])(
-  'a plan of the kind %s with %j says until when it runs',
+  'shows the end and the points of a plan of the kind %s with %j',
   async (type, plan, end, order, places?: string) => {
     const path = `${type === '0' ? patrol : upkeep}/info`
     await around.backend.answer({ path, body: { code: 200, data: { id: '1', ...plan } } })

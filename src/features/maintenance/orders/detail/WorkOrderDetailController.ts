@@ -18,12 +18,12 @@ import {
 } from '../workOrders'
 import { isToAccept, repairOffer, upkeepOffer } from './orderOffer'
 
-/** A repair or upkeep order, and the one thing that the user can do about it now. */
+/** A repair or upkeep order, with the action that the user can take. */
 export class WorkOrderDetailController extends StaffPageController {
   repair: RepairOrder | null = null
   upkeep: UpkeepOrder | null = null
   private isManager = false
-  /** Stays for as long as the page is open. */
+  /** Kept until the page closes. */
   rejectReason = ''
   isChecking = false
 
@@ -70,7 +70,7 @@ export class WorkOrderDetailController extends StaffPageController {
     return this.check(false)
   }
 
-  /** Also after a failure the order may be another one than the page shows. */
+  /** Reloads even after a failure, because the order may have changed. */
   private async check(isGood: boolean) {
     if (this.isChecking || !this.isToAccept) return
     this.isChecking = true

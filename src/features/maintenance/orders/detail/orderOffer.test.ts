@@ -18,9 +18,12 @@ test.each([
   [repair(2), 'checker', true, undefined],
   [repair(1), 'manager', true, undefined],
   [repair(1, true), 'manager', true, '催工单'],
-])('of a repair %# the user can do what their role and its state allow', (order, user, isManager, text) => {
-  expect(repairOffer(order, user, isManager)?.text).toBe(text)
-})
+])(
+  'offers the action that a repair’s state and the user’s role allow: case %#',
+  (order, user, isManager, text) => {
+    expect(repairOffer(order, user, isManager)?.text).toBe(text)
+  },
+)
 
 test.each([
   [1, false, '前往保养'],
@@ -30,6 +33,6 @@ test.each([
   [null, false, undefined],
   [4, true, '催工单'],
   [1, true, undefined],
-])('of upkeep in the state %j a manager (%j) can do: %s', (state, isManager, text) => {
+])('for upkeep in the state %j (manager: %j) offers %s', (state, isManager, text) => {
   expect(upkeepOffer(UpkeepOrder.fromJson({ state }), isManager)?.text).toBe(text)
 })

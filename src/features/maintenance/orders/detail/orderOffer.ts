@@ -1,6 +1,6 @@
 import { RepairState, UpkeepState, type RepairOrder, type UpkeepOrder } from '../workOrders'
 
-/** What the user can do about an order. Without an action it only says how the order stands. */
+/** The button below an order. Without an action it is disabled and shows the state. */
 interface OrderOffer {
   text: string
   action?: 'accept' | 'urge' | 'work'
@@ -8,7 +8,7 @@ interface OrderOffer {
 
 const urge: OrderOffer = { text: '催工单', action: 'urge' }
 
-/** Whether it is the user who has to say that the repair is done. */
+/** Whether the user has to accept or reject the finished repair. */
 export const isToAccept = ({ state, createUserId, checkUserId }: RepairOrder, userId: string) =>
   (state === RepairState.forReporter && createUserId === userId) ||
   (state === RepairState.forManager && checkUserId === userId)

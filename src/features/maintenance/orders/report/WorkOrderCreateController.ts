@@ -15,7 +15,7 @@ import { fetchEmergencyLevels, fetchFaultTypes, type EmergencyLevel, type FaultT
 const hour = 60 * 60 * 1000
 const pattern = 'yyyy-MM-dd HH:mm'
 
-/** Reports something broken, and says at once who is to repair it. */
+/** Reports a fault and assigns its repair. */
 export class WorkOrderCreateController extends StaffFormController {
   readonly entries = {
     faultType: null as FaultType | null,
@@ -32,7 +32,7 @@ export class WorkOrderCreateController extends StaffFormController {
   private readonly faultTypes = loadedOnce(fetchFaultTypes)
   private readonly emergencyLevels = loadedOnce(fetchEmergencyLevels)
 
-  /** Nobody waits for what can be chosen; where it doesn't come, it is asked for again when it is wanted. */
+  /** The options load in the background. After a failure, their picker loads them again. */
   protected override async fill() {
     for (const load of [this.faultTypes, this.emergencyLevels, this.entries.assignment.loadTeams])
       load().catch(reportError)
@@ -72,7 +72,7 @@ export class WorkOrderCreateController extends StaffFormController {
     return { start: start && formatDate(start, pattern), end: end && formatDate(end, pattern) }
   }
 
-  protected override shipment(pictures: string) {
+  protected override submission(pictures: string) {
     const { faultType, urgency, start, end, description, assignment } = this.entries
     const order = {
       assetId: this.asset?.id ?? null,

@@ -2,7 +2,6 @@ import { any, asListT, lenient, record, text, type RecordOf } from '@/data/recor
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../../maintenanceService'
 
-/** How soon something has to be repaired. */
 export const EmergencyLevel = record({ id: any, name: lenient(text) })
 export type EmergencyLevel = RecordOf<typeof EmergencyLevel>
 

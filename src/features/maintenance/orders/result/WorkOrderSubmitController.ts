@@ -15,7 +15,7 @@ import {
   type UpkeepOrder,
 } from '../workOrders'
 
-/** What a worker has done about a repair or upkeep order. */
+/** The result of a repair or upkeep order. */
 export class WorkOrderSubmitController extends StaffFormController {
   readonly entries = { pictures: [] as MediaGridItem[], remark: '' }
   protected override readonly success = '已提交'
@@ -48,7 +48,7 @@ export class WorkOrderSubmitController extends StaffFormController {
       }
   }
 
-  /** Workers can change their own result until somebody has accepted it. */
+  /** Workers can change their own result of a repair until the reporter has accepted it. */
   override get isReadOnly() {
     const isOwn = this.done?.userId === getStoredUserId()
     return !!this.done && !(isOwn && this.repair?.state === RepairState.forReporter)
@@ -62,7 +62,7 @@ export class WorkOrderSubmitController extends StaffFormController {
     this.entries.pictures = picturesOf(this.done.pictures)
   }
 
-  protected override shipment(pictures: string) {
+  protected override submission(pictures: string) {
     return { send: () => this.post(pictures), report: { remark: this.entries.remark, pictures } }
   }
 
