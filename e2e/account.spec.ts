@@ -7,7 +7,7 @@ const redDot = Buffer.from(
 
 test.beforeEach(({ app }) => app.signIn())
 
-test('a letter that can’t be sent stays as it was written, and then goes out once', async ({ app, page }) => {
+test('keeps feedback that couldn’t be sent, and then sends it once', async ({ app, page }) => {
   const path = '/v1/complaint/save'
   await app.open('/feedback')
   const send = app.top.getByRole('button', { name: '提交' })
@@ -26,7 +26,7 @@ test('a letter that can’t be sent stays as it was written, and then goes out o
   expect((await app.requests(path)).map(({ body }) => body)).toEqual([letter, letter])
 })
 
-test('an organiser is certified with a passport', async ({ app, page }) => {
+test('verifies an organiser with a passport', async ({ app, page }) => {
   await app.open('/merchantAuth')
   const submit = app.top.getByRole('button', { name: '提交' })
   await submit.click()
@@ -41,7 +41,7 @@ test('an organiser is certified with a passport', async ({ app, page }) => {
   expect(body).toEqual({ name: '林小满', identityType: '3', identityNo: 'E12345678' })
 })
 
-test('an address is changed and deleted, and the list shows it', async ({ app, page }) => {
+test('edits and deletes an address', async ({ app, page }) => {
   await app.open('/addressManage')
   await app.top.getByRole('button', { name: '编辑' }).nth(1).click()
   await expect(app.top.getByText('编辑地址')).toBeVisible()
@@ -69,7 +69,7 @@ test('an address is changed and deleted, and the list shows it', async ({ app, p
   await expect(app.top.getByText('139****0000')).toHaveCount(0)
 })
 
-test('a new address says what it lacks, takes its place from the map and ends up in the list', async ({
+test('names the missing fields of a new address, fills in a place from the map and lists the address', async ({
   app,
   page,
 }) => {
@@ -89,10 +89,7 @@ test('a new address says what it lacks, takes its place from the map and ends up
   expect(body).toMatchObject({ id: null, acquiesce: 0, lat: expect.any(Number), lon: expect.any(Number) })
 })
 
-test('the app looks for a newer version, and the phone number is changed with a code', async ({
-  app,
-  page,
-}) => {
+test('checks for updates, and changes the phone number with a code', async ({ app, page }) => {
   await app.open('/setting')
   await app.top.getByRole('button', { name: '版本更新' }).click()
   await expect(page.getByText('无更新内容')).toBeVisible()
@@ -103,10 +100,7 @@ test('the app looks for a newer version, and the phone number is changed with a 
   await expect(app.top.getByRole('button', { name: '手机号 13811112222' })).toBeVisible()
 })
 
-test('the profile is changed field by field, and a text whose save fails stays to be sent again', async ({
-  app,
-  page,
-}) => {
+test('edits each field of the profile, and keeps a text that couldn’t be saved', async ({ app, page }) => {
   const path = '/v2/user/updateUserInfo'
   await app.open('/setting')
   await app.top.getByRole('button', { name: '修改昵称' }).click()
@@ -124,7 +118,7 @@ test('the profile is changed field by field, and a text whose save fails stays t
   await expect(dialog).toHaveCount(0)
   await expect(app.top.getByText('住在三号楼的林小满和猫')).toBeVisible()
 
-  // What is saved shows, also when the account can't be read after it.
+  // Saved values are shown even if the account can't be loaded afterwards.
   await app.answer({ path: '/v2/user/userInfo', times: 5, status: 500 })
   await app.top.getByRole('button', { name: '性别' }).click()
   await page.getByRole('button', { name: '女' }).click()
@@ -141,7 +135,7 @@ test('the profile is changed field by field, and a text whose save fails stays t
   }
 })
 
-test('whoever leaves while a picture is uploaded hears no more of it', async ({ app, page }) => {
+test('cancels the upload of a picture when the user leaves the page', async ({ app, page }) => {
   await app.open('/setting')
   await app.answer({ path: '/qiniu/', delay: 3000 })
   await app.top.getByRole('button', { name: '更换头像' }).click()
@@ -156,7 +150,7 @@ test('whoever leaves while a picture is uploaded hears no more of it', async ({ 
   expect(await app.requests('/v2/user/updateUserInfo')).toEqual([])
 })
 
-test('after a logout and after closing the account nothing of the user is left', async ({ app, page }) => {
+test('shows nothing of the user after a logout or a closed account', async ({ app, page }) => {
   for (const [way, answer] of [
     ['退出', '退出'],
     ['注销', '注销'],

@@ -2,10 +2,7 @@ import { expect, test } from './app'
 
 const createOrder = '/v2/activity/order/createOrder'
 
-test('a neighbour signs up once, pays, and gets the money back from the organiser', async ({
-  app,
-  neighbour,
-}) => {
+test('signs up once, pays, and gets a refund from the organiser', async ({ app, neighbour }) => {
   await app.signIn()
   await app.open('/courseDetail?id=1')
   await app.top.getByRole('button', { name: '立即报名' }).click()
@@ -35,7 +32,7 @@ test('a neighbour signs up once, pays, and gets the money back from the organise
   await expect(request.getByRole('button')).toHaveCount(0)
 })
 
-test('a participant who was checked in reviews the activity', async ({ app }) => {
+test('lets a participant review an activity after the check-in', async ({ app }) => {
   await app.signIn()
   await app.open()
   await app.phone("phone.links.emit('link', `${location.origin}/api/web/links`)")
@@ -55,7 +52,7 @@ test('a participant who was checked in reviews the activity', async ({ app }) =>
   await expect(app.top.getByRole('heading', { name: '已完成' })).toBeVisible()
 })
 
-test('an organiser finds what they have written again, and publishes it', async ({ neighbour: app }) => {
+test('saves a draft of an activity once, and publishes it later', async ({ neighbour: app }) => {
   await app.open('/courseCreate')
   await app.top.getByPlaceholder('请输入活动标题').fill('周日包饺子')
   await app.top.getByRole('button', { name: '返回' }).click()
@@ -77,7 +74,7 @@ test('an organiser finds what they have written again, and publishes it', async 
   await expect(app.top.getByRole('article').first()).toContainText('周日包饺子')
 })
 
-test('an activity that has arrived unseen is named before another one is published', async ({
+test('asks before publishing again if an activity was saved without a response', async ({
   neighbour: app,
 }) => {
   const publish = async (title: string) => {

@@ -10,71 +10,72 @@ async function signInByCode({ top }: App) {
   await top.getByRole('button', { name: '登录/注册' }).click()
 }
 
-test('on a phone the app starts, updates itself, signs in and loads its lists', async ({ app, page }) => {
+test('starts, updates, signs in and loads lists on a phone', async ({ app, page }) => {
   const phone = await playAndroid(page)
   await page.goto('/')
   await page.getByRole('button', { name: '同意', exact: true }).click()
-  expect(await phone.askedFor('Display.setMode')).toEqual([{ id: 2 }])
+  expect(await phone.callsOf('Display.setMode')).toEqual([{ id: 2 }])
 
   await page.getByRole('button', { name: '立即升级' }).click()
   await expect
-    .poll(() => phone.askedFor('AppPackage.install'))
+    .poll(() => phone.callsOf('AppPackage.install'))
     .toEqual([{ path: '/packages/vorneluser1.0.0.apk' }])
   await page.getByRole('button', { name: '取消' }).click()
 
-  await phone.tell('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
+  await phone.emit('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
   await app.top.getByRole('checkbox').click()
   await app.top.getByRole('button', { name: 'QQ' }).click()
   await expect(page.getByText('当前版本暂不支持用 QQ 登录')).toBeVisible()
   await signInByCode(app)
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
-  const unencrypted = JSON.stringify(await phone.askedFor('Preferences.set'))
+  const unencrypted = JSON.stringify(await phone.callsOf('Preferences.set'))
   expect(unencrypted).not.toMatch(/(token|refresh|sig)-138/)
 
   await page.reload()
-  await phone.tell('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
+  await phone.emit('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
 })
 
-test('a web page lies over the app there, and opens other apps only upon a tap', async ({ app, page }) => {
+test('shows a web page above the app, and lets it open other apps only after a tap', async ({
+  app,
+  page,
+}) => {
   const phone = await playAndroid(page)
-  const tell = (kind: string, data: object) => phone.tell('WebPages.event', { id: 1, kind, ...data })
-  const leadTo = (address: string, byTap: boolean) => tell('navigation', { address, byTap })
+  const emit = (kind: string, data: object) => phone.emit('WebPages.event', { id: 1, kind, ...data })
+  const leadTo = (address: string, byTap: boolean) => emit('navigation', { address, byTap })
   await page.goto('/')
   await page.getByRole('button', { name: '同意', exact: true }).click()
   await page.getByRole('button', { name: '取消' }).click()
   const url = 'https://example.com/a'
-  await phone.tell('App.appUrlOpen', {
+  await phone.emit('App.appUrlOpen', {
     url: `vorneluser://page/customWebView?url=${encodeURIComponent(url)}`,
   })
-  await expect.poll(() => phone.askedFor('WebPages.load')).toEqual([{ id: 1, address: url }])
-  await tell('finished', { title: '"A page"' })
+  await expect.poll(() => phone.callsOf('WebPages.load')).toEqual([{ id: 1, address: url }])
+  await emit('finished', { title: '"A page"' })
   await expect(app.top.getByText('A page')).toBeVisible()
-  const [place] = (await phone.askedFor('WebPages.place')).slice(-1)
+  const [place] = (await phone.callsOf('WebPages.place')).slice(-1)
   expect(place).toMatchObject({ left: 0, width: 375 })
   expect(place.top).toBeGreaterThan(30)
 
   await leadTo('https://example.com/b', false)
   await leadTo('tel:10000', false)
   await leadTo('tel:10086', true)
-  await expect.poll(() => phone.askedFor('AppLauncher.openUrl')).toEqual([{ url: 'tel:10086' }])
-  expect(await phone.askedFor('WebPages.load')).toHaveLength(2)
+  await expect.poll(() => phone.callsOf('AppLauncher.openUrl')).toEqual([{ url: 'tel:10086' }])
+  expect(await phone.callsOf('WebPages.load')).toHaveLength(2)
 
   await leadTo('vorneluser://miniprogram/pages/index', true)
   await expect
-    .poll(() => phone.askedFor('WebPages.showToast'))
+    .poll(() => phone.callsOf('WebPages.showToast'))
     .toEqual([{ text: '当前版本暂不支持微信小程序' }])
-  await phone.tell('App.backButton')
-  await expect.poll(() => phone.askedFor('WebPages.remove')).toEqual([{ id: 1 }])
+  await phone.emit('App.backButton')
+  await expect.poll(() => phone.callsOf('WebPages.remove')).toEqual([{ id: 1 }])
 })
 
-test('pictures that haven’t come are asked for again on another connection, not on a stronger one', async ({
-  page,
-}) => {
+test('requests missing pictures again on a new kind of connection only', async ({ page }) => {
   const phone = await playAndroid(page)
   let asked = 0
   await page.context().route('**/api/picture/**', (route) => {
-    // The worker that keeps pictures asks for itself.
+    // The service worker that caches pictures sends requests of its own.
     if (!route.request().serviceWorker()) asked++
     return route.abort()
   })
@@ -82,7 +83,7 @@ test('pictures that haven’t come are asked for again on another connection, no
   await page.getByRole('button', { name: '同意', exact: true }).click()
   await expect.poll(() => asked).toBeGreaterThan(0)
   const connect = (connectionType: string) =>
-    phone.tell('Network.networkStatusChange', { connected: true, connectionType })
+    phone.emit('Network.networkStatusChange', { connected: true, connectionType })
   await connect('wifi')
   await page.waitForTimeout(1000)
   const before = asked
@@ -93,7 +94,7 @@ test('pictures that haven’t come are asked for again on another connection, no
   await expect.poll(() => asked).toBeGreaterThan(before)
 })
 
-/** A phone's page is a secure one. */
+/** On a phone, the app has an https address. */
 async function openSecurely(page: Page, address: string) {
   const phone = 'https://localhost'
   await page.route(`${phone}/**`, async (route) => {
@@ -106,34 +107,34 @@ async function openSecurely(page: Page, address: string) {
   await page.locator('.page').first().waitFor()
 }
 
-test('what a server still calls by "http:" comes all the same', async ({ page, address }) => {
+test('loads "http:" addresses over https', async ({ page, address }) => {
   await page.route('https://avatars.invalid/**', (route) =>
     route.fulfill({ headers: { 'Access-Control-Allow-Origin': '*' }, body: 'an avatar' }),
   )
   await openSecurely(page, address)
   const avatar = page.evaluate(async () => (await fetch('http://avatars.invalid/1.png')).text())
   expect(await avatar).toBe('an avatar')
-  // The app may still be asking, and the page is about to go.
+  // Requests of the app may still be running when the page closes.
   await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
-test('a web page that only comes unencrypted opens in the phone’s browser', async ({ page, address }) => {
+test('opens a web page without https in the phone’s browser', async ({ page, address }) => {
   const phone = await playAndroid(page)
   await openSecurely(page, address)
   await page.getByRole('button', { name: '同意', exact: true }).click()
   await page.getByRole('button', { name: '取消' }).click()
   const url = 'http://example.com/a'
-  await phone.tell('App.appUrlOpen', {
+  await phone.emit('App.appUrlOpen', {
     url: `vorneluser://page/customWebView?url=${encodeURIComponent(url)}`,
   })
   const secure = { id: 1, address: 'https://example.com/a' }
-  await expect.poll(() => phone.askedFor('WebPages.load')).toEqual([secure])
-  await phone.tell('WebPages.event', { id: 1, kind: 'error', error: 'net::ERR_CONNECTION_REFUSED' })
-  await expect.poll(() => phone.askedFor('AppLauncher.openUrl')).toEqual([{ url }])
-  await expect.poll(() => phone.askedFor('WebPages.remove')).toEqual([{ id: 1 }])
+  await expect.poll(() => phone.callsOf('WebPages.load')).toEqual([secure])
+  await phone.emit('WebPages.event', { id: 1, kind: 'error', error: 'net::ERR_CONNECTION_REFUSED' })
+  await expect.poll(() => phone.callsOf('AppLauncher.openUrl')).toEqual([{ url }])
+  await expect.poll(() => phone.callsOf('WebPages.remove')).toEqual([{ id: 1 }])
 })
 
-test('the first page comes before the tokens are decrypted, and every request after them', async ({
+test('shows the first page before the tokens are decrypted, but sends no request without them', async ({
   app,
   page,
 }) => {
@@ -160,7 +161,7 @@ test('the first page comes before the tokens are decrypted, and every request af
   expect((await requests()).filter(({ headers }) => !headers.utoken)).toEqual([])
 })
 
-test('with a key store out of order the user has to sign in again, and can', async ({ app, page }) => {
+test('lets the user sign in again when the secure storage is broken', async ({ app, page }) => {
   await app.signIn()
   const phone = await playAndroid(page)
   await phone.answer('SecureStorage.getPrefixedKeys', "() => { throw new Error('out of order') }")
@@ -173,7 +174,7 @@ test('with a key store out of order the user has to sign in again, and can', asy
   await expect(app.top.getByText('花盆都准备好了')).toBeVisible()
 })
 
-test('before Android 13, a phone without notifications is asked for its position all the same', async ({
+test('asks for the location before Android 13, which has no notification permission', async ({
   app,
   page,
 }) => {
@@ -183,48 +184,48 @@ test('before Android 13, a phone without notifications is asked for its position
   await phone.answer('Permissions.requestPermissions', '() => new Promise(() => {})')
   await page.goto('/')
   await expect
-    .poll(async () => (await phone.askedFor('Permissions.checkPermissions')).length)
+    .poll(async () => (await phone.callsOf('Permissions.checkPermissions')).length)
     .toBeGreaterThan(2)
 })
 
-test('a system dialog that closes is no return to the app', async ({ page }) => {
+test('doesn’t treat a closed system dialog as a return to the app', async ({ page }) => {
   const phone = await playAndroid(page)
   let changes: string[] = []
   page.on('console', (line) => /^--(paused|resumed)$/.test(line.text()) && changes.push(line.text()))
   await page.goto('/')
   await page.getByRole('button', { name: '同意', exact: true }).click()
-  // The app doesn't listen at once.
+  // The app listens only after its start.
   await expect(async () => {
     changes = []
-    for (const isActive of [true, false, true, true]) await phone.tell('App.appStateChange', { isActive })
+    for (const isActive of [true, false, true, true]) await phone.emit('App.appStateChange', { isActive })
     await page.waitForTimeout(500)
     expect(changes).toEqual(['--paused', '--resumed'])
   }).toPass()
 })
 
-test('a request that nobody waits for any more ends', async ({ app, page }) => {
+test('cancels the requests of a closed page', async ({ app, page }) => {
   await app.signIn()
   const phone = await playAndroid(page)
   const path = '/v2/coupon/order/page'
   await app.answer({ path, delay: 5000 })
   await page.goto('/')
   await page.getByRole('button', { name: '取消' }).click()
-  await phone.tell('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
+  await phone.emit('App.appUrlOpen', { url: 'vorneluser://page/myCouponList' })
   const asked = async () =>
-    (await phone.askedFor('Http.request')).find(({ address }) => String(address).endsWith(path))
+    (await phone.callsOf('Http.request')).find(({ address }) => String(address).endsWith(path))
   await expect.poll(asked).toBeTruthy()
-  await phone.tell('App.backButton')
+  await phone.emit('App.backButton')
   const { id } = (await asked())!
-  await expect.poll(() => phone.askedFor('Http.cancel')).toContainEqual({ id })
+  await expect.poll(() => phone.callsOf('Http.cancel')).toContainEqual({ id })
 })
 
 test.describe('with an old web view', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 10; ELS-AN00) AppleWebKit/537.36 Chrome/99.0.4844.88' })
 
-  test('the app says how to update it, and hides the splash screen', async ({ page }) => {
+  test('explains how to update the web view, and hides the splash screen', async ({ page }) => {
     const phone = await playAndroid(page)
     await page.goto('/')
     await expect(page.getByText('Android System WebView')).toBeVisible()
-    expect(await phone.askedFor('SplashScreen.hide')).toHaveLength(1)
+    expect(await phone.callsOf('SplashScreen.hide')).toHaveLength(1)
   })
 })

@@ -6,7 +6,7 @@ import packages from '../package.json' with { type: 'json' }
 
 const folderOf = (name: string) => dirname(createRequire(import.meta.url).resolve(`${name}/package.json`))
 
-/** What the app's plugins offer on a phone, as Capacitor tells the app: read from their Android sources. */
+/** The plugins and methods that Capacitor announces to the app, read from the Android sources. */
 function pluginHeaders() {
   const sources = Object.keys(packages.dependencies)
     .filter((name) => /capacitor|phone-plugins/.test(name) && name !== '@capacitor/core')
@@ -26,18 +26,15 @@ function pluginHeaders() {
 }
 
 interface Phone {
-  /** What the app has asked of one of the phone's operations, as in "Http.request". */
-  askedFor(operation: string): Promise<Record<string, unknown>[]>
-  /** An event of the phone's, as in "App.backButton". */
-  tell(event: string, data?: object): Promise<void>
-  /** Another answer from the next start on, as in "Device.getInfo", "() => ({ androidSDKVersion: 31 })". */
+  /** Options of all calls of a plugin method, such as "Http.request". */
+  callsOf(operation: string): Promise<Record<string, unknown>[]>
+  /** Sends a plugin event, such as "App.backButton". */
+  emit(event: string, data?: object): Promise<void>
+  /** Replaces a plugin method from the next start on: "Device.getInfo", "() => ({ androidSDKVersion: 31 })". */
   answer(operation: string, answer: string): Promise<unknown>
 }
 
-/**
- * Lets the app believe that it runs on an Android phone: Capacitor's own script finds a phone behind it that answers
- * as one on which all goes well.
- */
+/** Simulates an Android phone: Capacitor's own bridge script runs with stand-ins for the native plugins. */
 export async function playAndroid(page: Page): Promise<Phone> {
   const bridge = readFileSync(
     `${folderOf('@capacitor/android')}/capacitor/src/main/assets/native-bridge.js`,
@@ -50,8 +47,8 @@ export async function playAndroid(page: Page): Promise<Phone> {
     window.Capacitor.PluginHeaders = ${JSON.stringify(pluginHeaders())};
   }`)
   return {
-    askedFor: (operation) => page.evaluate(`android.askedFor('${operation}')`),
-    tell: (event, data = {}) => page.evaluate(`android.tell('${event}', ${JSON.stringify(data)})`),
+    callsOf: (operation) => page.evaluate(`android.callsOf('${operation}')`),
+    emit: (event, data = {}) => page.evaluate(`android.emit('${event}', ${JSON.stringify(data)})`),
     answer: (operation, answer) =>
       page.addInitScript(`if (self === top) android.answers['${operation}'] = ${answer}`),
   }
@@ -60,7 +57,7 @@ export async function playAndroid(page: Page): Promise<Phone> {
 /** Runs in the page. */
 function phone() {
   type Options = Record<string, never>
-  // Both of the phone's stores are the one that a browser has, so that the app can be signed in as there.
+  // Both stores use the browser's localStorage, so that `app.signIn()` works here too.
   const prefix = 'preferences/'
   const storedKeys = () =>
     Object.keys(localStorage).flatMap((key) => (key.startsWith(prefix) ? [key.slice(prefix.length)] : []))
@@ -119,7 +116,7 @@ function phone() {
       ;(calls[call] ??= []).push(options)
       if (methodName === 'addListener') {
         ;(listeners[`${pluginId}.${options.eventName}`] ??= []).push(callbackId)
-        return kept.splice(0).forEach(([event, data]) => tell(event, data))
+        return kept.splice(0).forEach(([event, data]) => emit(event, data))
       }
       try {
         respond({ callbackId, data: (await answers[call]?.(options)) ?? {} })
@@ -128,11 +125,11 @@ function phone() {
       }
     },
   }
-  /** An event that nobody listens for waits until somebody does. */
-  function tell(event: string, data: object) {
+  /** Keeps an event until the first listener is added. */
+  function emit(event: string, data: object) {
     if (!listeners[event]) kept.push([event, data])
     listeners[event]?.forEach((callbackId) => respond({ callbackId, data, save: true }))
   }
-  const askedFor = (operation: string) => calls[operation] ?? []
-  Object.assign(globalThis, { androidBridge, android: { askedFor, tell, answers } })
+  const callsOf = (operation: string) => calls[operation] ?? []
+  Object.assign(globalThis, { androidBridge, android: { callsOf, emit, answers } })
 }

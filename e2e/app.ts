@@ -4,17 +4,17 @@ import { preview } from 'vite'
 import type { ReceivedRequest, ScriptedAnswer } from '../backend/server.ts'
 import { signIn, skipGreetings } from '../scripts/signIn.mjs'
 
-/** The running app, as a person and a test's script see it. */
+/** The running app. */
 export class App {
   constructor(
     readonly page: Page,
     private readonly address: string,
   ) {}
 
-  /** Opens the app, on one of its pages where a path is given. */
+  /** Opens the app, and the page at `path` if there is one. */
   async open(path = '') {
     await this.page.goto(`/?${new URLSearchParams(path && { link: `vorneluser://page${path}` })}`)
-    // The first page is there, and what listens for links.
+    // Set once the first page is shown and the app handles links.
     await this.page.waitForFunction(() => (globalThis as { phone?: { links?: object } }).phone?.links)
   }
 
@@ -26,7 +26,7 @@ export class App {
     return (await this.page.request.get('/_test/requests', { params: { path } })).json()
   }
 
-  /** Waits until something in view stands still. Playwright's own clicks scroll a target that moves, and with it the tabs. */
+  /** Waits until an element stops moving. Playwright's own clicks scroll a moving target, and the tabs with it. */
   still = (target: Locator) =>
     expect(async () => {
       const before = await target.boundingBox()
@@ -35,7 +35,7 @@ export class App {
       await expect(target).toBeInViewport({ ratio: 1, timeout: 100 })
     }).toPass()
 
-  /** Taps where the finger would, once that stands still. */
+  /** Taps the centre of an element once it stands still. */
   async tap(target: Locator) {
     await this.settled()
     await this.still(target)
@@ -44,8 +44,8 @@ export class App {
   }
 
   /**
-   * Taps a button again and again, as an impatient finger does, whatever lies over it meanwhile; but not another page,
-   * which a slow machine would take for a new tap.
+   * Taps a button several times, as an impatient user does, even if something covers it. Stops when its page closes,
+   * because the next page would take the taps.
    */
   async hammer(button: Locator) {
     await button.click({ trial: true })
@@ -59,7 +59,7 @@ export class App {
     }
   }
 
-  /** Puts pictures from the album into the form on top. */
+  /** Adds pictures from the album to the form on top. */
   async addPictures(count: number) {
     const pictures = this.top.getByRole('button', { name: /^照片\d/ })
     const before = await pictures.count()
@@ -71,15 +71,13 @@ export class App {
     await expect(pictures).toHaveCount(before + count)
   }
 
-  /** A page that has just come takes no touches. Mouse moves and what is tapped in a frame don't wait for that. */
+  /** A new page ignores touches for a moment. Mouse moves and taps within an iframe don't wait for that. */
   settled = () => expect(this.page.locator('.settling')).toHaveCount(0)
 
-  /** Runs a line against `window.phone`. */
+  /** Evaluates a line of code that uses `window.phone`. */
   phone = (line: string) => this.page.evaluate(line)
 
-  /**
-   * Scripts services before the app asks anything of them, at each start: `{ weChat: "weChat.installed = false" }`.
-   */
+  /** Runs code as soon as a service exists, at every start: `{ weChat: "weChat.installed = false" }`. */
   phoneAtStart = (lines: Record<string, string>) =>
     this.page.addInitScript((lines) => {
       const whenSet = (object: object, name: string, handle: (value: object) => void) =>
@@ -90,7 +88,7 @@ export class App {
             handle(value)
           },
         })
-      // Later the page's policy lets no text become code.
+      // The page's security policy forbids this later.
       const scripts = Object.entries(lines).map(([name, line]) => [name, new Function(name, line)] as const)
       whenSet(globalThis, 'phone', (phone) => {
         for (const [name, script] of scripts) whenSet(phone, name, script as never)
@@ -106,29 +104,29 @@ export class App {
 async function useApp(page: Page, address: string, use: (app: App) => Promise<void>) {
   const errors: Error[] = []
   page.on('pageerror', (error) => errors.push(error))
-  // The page's own policy must keep nothing of the app from working. Handlers in markup are never the app's.
+  // The security policy must not block anything of the app. Inline event handlers never belong to the app.
   await page.addInitScript(() =>
     addEventListener('securitypolicyviolation', ({ violatedDirective, blockedURI }) => {
       if (violatedDirective !== 'script-src-attr')
         reportError(new Error(`${violatedDirective} forbids ${blockedURI}`))
     }),
   )
-  // Else Playwright scrolls a list to get at what takes no touches yet, and the tap comes while that moves.
+  // Otherwise Playwright scrolls the list of a page that ignores touches, and taps while it moves.
   await page.addLocatorHandler(page.locator('.settling:not(.covered)').first(), async () => {})
   await use(new App(page, address))
-  expect(errors, 'errors that nothing in the app has handled').toEqual([])
+  expect(errors, 'unhandled errors of the app').toEqual([])
 }
 
 interface Fixtures {
   app: App
-  /** A second person beside whoever uses `app`: 13900000000, signed in on a phone of their own. */
+  /** A second user, 13900000000, who is signed in on another phone. */
   neighbour: App
-  /** A third one: 13700000000. */
+  /** A third user, 13700000000. */
   friend: App
   isFirstRun: boolean
 }
 
-/** After `app`, which makes the world new. */
+/** Depends on `app`, which resets the sample world. */
 const personWith =
   (mobile: string) =>
   async (

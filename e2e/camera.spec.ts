@@ -8,7 +8,7 @@ test.use({
     }),
 })
 
-test('a picture taken with the camera can be taken anew, and goes with the form', async ({ app, page }) => {
+test('takes a picture again, and uploads it with the form', async ({ app, page }) => {
   await app.signIn()
   await app.open('/commentPublish?id=11')
   await app.top.getByRole('button', { name: '添加' }).waitFor()

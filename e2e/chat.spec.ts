@@ -28,10 +28,7 @@ async function swipeLeft(app: App, row: Locator) {
   await touch('touchEnd')
 }
 
-test('two people write to each other: it is there at once, counted, read and taken back', async ({
-  app,
-  neighbour,
-}) => {
+test('delivers, counts, marks as read and recalls messages between two users', async ({ app, neighbour }) => {
   await app.signIn()
   await app.open()
   await app.page.getByRole('button', { name: '消息' }).click()
@@ -62,10 +59,7 @@ test('two people write to each other: it is there at once, counted, read and tak
   await expect(entry).not.toContainText('2')
 })
 
-test('what is written without a network waits, and nothing is missed meanwhile', async ({
-  app,
-  neighbour,
-}) => {
+test('sends and receives the messages of an offline time after a reload', async ({ app, neighbour }) => {
   await app.signIn()
   await openTalk(app, 'group_g-breakfast')
   await openTalk(neighbour, 'group_g-breakfast')
@@ -76,7 +70,7 @@ test('what is written without a network waits, and nothing is missed meanwhile',
   await expect(message(app, '豆浆还有吗').getByLabel('重新发送')).toBeVisible()
   await say(neighbour, '有，快来')
   await app.top.getByLabel('消息', { exact: true }).fill('马上')
-  // It is written down a moment after the last letter.
+  // Drafts are saved shortly after the last key.
   await app.page.waitForTimeout(500)
 
   await app.page.reload()
@@ -86,7 +80,7 @@ test('what is written without a network waits, and nothing is missed meanwhile',
   await expect(app.top.getByLabel('消息', { exact: true })).toHaveValue('马上')
 })
 
-test('a group is made, others come in, and everybody hears of what happens in it', async ({
+test('creates a group, invites a friend and tells members when it is dismissed', async ({
   app,
   neighbour,
 }) => {
@@ -96,7 +90,7 @@ test('a group is made, others come in, and everybody hears of what happens in it
   await app.top.getByRole('button', { name: '立即创建' }).click()
   await expect(app.page.getByText('请输入群介绍')).toBeVisible()
   await app.top.getByPlaceholder('写一段话介绍你的群聊~').fill('交换种子和经验')
-  // No button takes two taps within half a second.
+  // Buttons ignore a second tap within half a second.
   await app.page.waitForTimeout(600)
   await app.top.getByRole('button', { name: '立即创建' }).click()
   await expect(app.top.getByText('群聊创建成功！')).toBeVisible()
@@ -121,7 +115,7 @@ test('a group is made, others come in, and everybody hears of what happens in it
   await expect(neighbour.page.getByRole('button', { name: '阳台种菜' })).toHaveCount(0)
 })
 
-test('whoever wants to join a group asks, and its administrators answer', async ({ app, neighbour }) => {
+test('lets administrators approve a request to join a group', async ({ app, neighbour }) => {
   await app.signIn()
   await app.open('/chat/group/search')
   await app.top.getByPlaceholder('输入关键词').fill('快递')
@@ -140,7 +134,7 @@ test('whoever wants to join a group asks, and its administrators answer', async 
   await expect(app.top.getByRole('button', { name: '三号楼快递互助(5)' })).toBeVisible()
 })
 
-test('older messages come in front without moving what is being read', async ({ app }) => {
+test('loads older messages without moving the visible ones', async ({ app }) => {
   await app.signIn()
   await openTalk(app, 'group_g-nightrun')
   await expect(message(app, '（10000）')).toBeInViewport()
@@ -157,9 +151,7 @@ test('older messages come in front without moving what is being read', async ({ 
   await expect(message(app, '（9960）')).toBeAttached()
 })
 
-test('whoever comes back reads on where they were, and nothing that was taken back meanwhile', async ({
-  app,
-}) => {
+test('keeps the reading position after a lost connection, and hides recalled messages', async ({ app }) => {
   await app.signIn()
   await openTalk(app, 'c2c_13900000000')
   await expect(message(app, '好，谢谢')).toBeVisible()
@@ -194,7 +186,7 @@ test('whoever comes back reads on where they were, and nothing that was taken ba
   await expect(message(app, '晚20')).toBeInViewport()
 })
 
-test('whoever has missed more than the screen holds can go to where it begins', async ({ app }) => {
+test('scrolls to the first unread message', async ({ app }) => {
   await app.signIn()
   await app.open()
   for (let index = 1; index <= 50; index++) {
@@ -212,7 +204,7 @@ test('whoever has missed more than the screen holds can go to where it begins', 
   await expect(unread).toHaveCount(0)
 })
 
-test('a second quick tap on 发送 does nothing', async ({ app }) => {
+test('ignores a second quick tap on 发送', async ({ app }) => {
   await app.signIn()
   await openTalk(app, 'group_g-breakfast')
   await app.top.getByLabel('消息', { exact: true }).fill('早')
@@ -224,7 +216,10 @@ test('a second quick tap on 发送 does nothing', async ({ app }) => {
   await expect(app.top.getByRole('button', { name: '相册' })).toBeVisible()
 })
 
-test('a conversation is swiped away and comes back with the next message', async ({ app, neighbour }) => {
+test('deletes a conversation by a swipe, and shows it again with the next message', async ({
+  app,
+  neighbour,
+}) => {
   await app.signIn()
   await app.open()
   await app.page.getByRole('button', { name: '消息' }).click()

@@ -4,11 +4,8 @@ const tab = (app: App) => app.page.getByRole('button', { name: '社区生活' })
 const back = (app: App) => app.top.getByRole('button', { name: '返回' })
 const charges = '/v1/card/createChargeOrder'
 
-test('a guest looks at what goes on in the neighbourhood and comes everywhere without signing in', async ({
-  app,
-  page,
-}) => {
-  // The server would like to know who asks for the communities.
+test('opens everything in the community tab without a sign-in', async ({ app, page }) => {
+  // The server refuses guests here.
   await app.answer({ path: '/v1/community/queryCommunityInfo', body: { code: 401, message: '请先登录' } })
   await app.open()
   await tab(app).click()
@@ -28,7 +25,7 @@ test('a guest looks at what goes on in the neighbourhood and comes everywhere wi
   await expect(page.getByPlaceholder('请输入手机号')).toHaveCount(0)
 })
 
-test('another community is chosen in the tab, and its home shows it', async ({ app }) => {
+test('switches the community in the tab and on the community page', async ({ app }) => {
   await app.signIn()
   await app.open()
   await tab(app).click()
@@ -50,7 +47,7 @@ test('another community is chosen in the tab, and its home shows it', async ({ a
   await expect(app.top.getByText('周六上午中心广场有旧衣回收车')).toBeVisible()
 })
 
-test('the membership card is bought once and then recharged', async ({ app }) => {
+test('buys the membership card once, and recharges it', async ({ app }) => {
   await app.signIn('13800000001')
   await app.open('/communityMine')
   await app.top.getByRole('button', { name: '立即开卡' }).click()
@@ -73,7 +70,7 @@ test('the membership card is bought once and then recharged', async ({ app }) =>
   expect((await app.requests(charges)).map(({ body }) => body.chargeAmount)).toEqual(['200.0', '50'])
 })
 
-test('a task that is done says so, and has brought its points', async ({ app }) => {
+test('marks a finished task and adds its points', async ({ app }) => {
   await app.signIn('13800000001')
   await app.open('/communityMine')
   await app.top.getByRole('button', { name: '去登记' }).click()

@@ -4,12 +4,12 @@ const list = '/v2/coupon/order/page'
 
 test.beforeEach(({ app }) => app.signIn())
 
-test('the list pages on to its end, opens a coupon and is where it was afterwards', async ({ app }) => {
+test('loads all pages of the list, and keeps the scroll position while a coupon is open', async ({ app }) => {
   await app.open('/myCouponList')
   await expect(app.top.getByLabel('23')).toBeVisible()
   const end = app.top.getByText('没有更多数据了～')
   const rows = app.top.locator('.overflow-y-auto')
-  // The rows near the end get their true heights only once they are there.
+  // Rows get their final height only once they are rendered.
   const staysAtEnd = (element: Element) => {
     const { scrollTop, clientHeight, scrollHeight } = element
     element.scrollTo(0, scrollHeight)
@@ -28,13 +28,13 @@ test('the list pages on to its end, opens a coupon and is where it was afterward
   await expect(end).toBeInViewport()
 })
 
-test('a used coupon says so and opens nothing', async ({ app }) => {
+test('disables used and expired coupons', async ({ app }) => {
   await app.open('/myCouponList')
   await expect(app.top.getByRole('button', { name: '已使用' }).first()).toBeDisabled()
   await expect(app.top.getByRole('button', { name: '已失效' }).first()).toBeDisabled()
 })
 
-test('a pull refreshes, and what is shown stays when that fails', async ({ app, page }) => {
+test('refreshes by a pull, and keeps the rows when that fails', async ({ app, page }) => {
   await app.open('/myCouponList')
   const first = app.top.getByText('券号：202612310000000001')
   await expect(first).toBeVisible()
@@ -59,11 +59,11 @@ test('a pull refreshes, and what is shown stays when that fails', async ({ app, 
 for (const [what, answer, message] of [
   ['a broken connection', { drop: true }, '网络异常，请检查你的网络！'],
   ['an HTTP error', { status: 502 }, 'Bad Gateway'],
-  ['an answer that is no JSON', { body: '<html>' }, '数据解析错误！'],
+  ['a response that isn’t JSON', { body: '<html>' }, '数据解析错误！'],
   ['a refusal', { body: { code: 500, message: '服务器忙' } }, '服务器忙'],
   ['a list that can’t be read', { body: { code: 200, data: { list: ['?'] } } }, ''],
 ] as const) {
-  test(`${what} ends in an error view with a way on`, async ({ app, page }) => {
+  test(`offers a retry after ${what}`, async ({ app, page }) => {
     await app.answer({ path: list, ...answer })
     await app.open('/myCouponList')
     if (message) await expect(page.getByText(message)).toBeVisible()
@@ -72,7 +72,7 @@ for (const [what, answer, message] of [
   })
 }
 
-test('a next page that fails can be asked for again', async ({ app, page }) => {
+test('requests a failed next page again', async ({ app, page }) => {
   await app.open('/myCouponList')
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
   await app.answer({ path: list, status: 500 })
@@ -86,13 +86,13 @@ test('a next page that fails can be asked for again', async ({ app, page }) => {
   await expect(app.top.getByText('加载失败～')).toHaveCount(0)
 })
 
-test('without coupons the list says so', async ({ app }) => {
+test('shows an empty state without coupons', async ({ app }) => {
   await app.answer({ path: list, body: { code: 200, data: { totalCount: 0, list: [] } } })
   await app.open('/myCouponList')
   await expect(app.top.getByText('暂无优惠券')).toBeVisible()
 })
 
-test('a coupon shows without its code when that is not to be had', async ({ app }) => {
+test('shows a coupon without its code if that can’t be loaded', async ({ app }) => {
   await app.answer({ path: '/v2/qrCode/orderV3', status: 500 })
   await app.open('/myCouponDetail?orderNo=202612310000000002')
   await expect(app.top.getByText('订单信息')).toBeVisible()
@@ -101,7 +101,7 @@ test('a coupon shows without its code when that is not to be had', async ({ app 
   await expect(app.top.getByText('扫码使用')).toHaveCount(0)
 })
 
-test('the rules of a coupon can be read but do nothing', async ({ app, page }) => {
+test('shows the rules of a coupon without running their scripts', async ({ app, page }) => {
   const content = `<p>请提前预约</p><img src="x:" onerror="document.title='broken'"><script>document.title='broken'</script>
     <a href="javascript:document.title='broken'">坏链接</a> <a href="vorneluser://page/myCouponList">我的券</a>
     <svg><a xlink:href="https://example.com"><text>外链</text></a></svg>`

@@ -1,7 +1,7 @@
 import { formatDate } from '../src/data/values'
 import { expect, test } from './app'
 
-test('a course is found by community, by kind, by day, by month and by word', async ({ app, page }) => {
+test('finds courses by community, category, day, month and keyword', async ({ app, page }) => {
   test.slow()
   await app.signIn()
   await app.answer({ path: '/v1/community/queryCommunityInfo', status: 503 })
@@ -15,7 +15,7 @@ test('a course is found by community, by kind, by day, by month and by word', as
   await expect(card('太极二十四式')).toBeVisible()
   await expect(card('水彩入门')).toHaveCount(0)
 
-  // A course of the timetable shows on a sheet, which the back key closes.
+  // A course in the timetable opens a sheet, which the back key closes.
   await app.top
     .getByRole('button', { name: /^给零基础邻居/ })
     .first()
@@ -40,7 +40,7 @@ test('a course is found by community, by kind, by day, by month and by word', as
   await app.top.getByRole('button', { name: /家庭烘焙/ }).click()
   await expect(app.top.getByRole('heading', { name: '家庭烘焙' })).toBeVisible()
 
-  // However far away a day is, the timeline shows its week.
+  // The timeline shows the week of any date.
   await app.open('/schoolCourseTimeline?date=2031-05-17')
   await expect(app.top.getByRole('button', { name: '2031-05-17' })).toBeInViewport()
 })

@@ -1,9 +1,9 @@
 import { expect, test } from './app'
 
-/** Days in the life of the app, each across many of its features, and so longer than other flows. */
+/** Long flows through many features, as on a day with the app. */
 test.slow()
 
-test('an evening: scrolling, liking, answering, and the list stands where it was', async ({
+test('keeps the scroll position of the home while the user likes, comments and chats', async ({
   app,
   page,
   neighbour,
@@ -18,7 +18,7 @@ test('an evening: scrolling, liking, answering, and the list stands where it was
     await page.mouse.wheel(0, 300)
     await expect(post).toBeInViewport({ ratio: 1, timeout: 500 })
   }).toPass()
-  // Rows that come into view and go again while the list settles have no place in it.
+  // The post's own position changes while the list measures its rows.
   const scrolled = () => post.evaluate((post) => post.closest('.overflow-y-auto')?.scrollTop)
   await expect.poll(scrolled).toBeGreaterThan(100)
   const before = await scrolled()
@@ -47,10 +47,10 @@ test('an evening: scrolling, liking, answering, and the list stands where it was
   await expect(neighbour.top.getByText('六点楼下见')).toBeVisible()
 })
 
-test.describe('on a phone that doesn’t know the app', () => {
+test.describe('at the first start', () => {
   test.use({ isFirstRun: true })
 
-  test('a newcomer joins an activity, pays, shows the code, reviews it and gets to know the neighbours', async ({
+  test('leads a new user from an activity to its payment, its review and a group chat', async ({
     app,
     page,
     neighbour,
@@ -72,7 +72,7 @@ test.describe('on a phone that doesn’t know the app', () => {
     await order.click()
     await expect(app.top.getByText('请对商家扫码核销')).toBeVisible()
 
-    // Once the organiser has read the code, the activity can be reviewed.
+    // The activity can be reviewed after the organiser has scanned the code.
     const attended = { id: '1', orderStatus: 11, activityName: '周末亲子陶艺体验', shopId: '11' }
     await app.answer({ path: '/v2/activity/order/info', body: { code: 200, data: attended } })
     await page.goBack()

@@ -7,7 +7,7 @@ const cart = (app: App, count: number) => app.top.getByRole('button', { name: `�
 const button = (place: App | Page | Locator, name: string) =>
   ('top' in place ? place.top : place).getByRole('button', { name, exact: true })
 
-test('dinner is chosen, delivered and paid, and what the cart showed is ordered', async ({ app, page }) => {
+test('orders the dishes of the cart for delivery, and pays for them', async ({ app, page }) => {
   await app.signIn()
   await app.open('/takeOuthome?id=71')
   await button(dish(app, '红烧牛肉面'), '选规格').click()
@@ -17,7 +17,7 @@ test('dinner is chosen, delivered and paid, and what the cart showed is ordered'
   await button(page, '加入购物车').click()
   await expect(cart(app, 1)).toBeVisible()
 
-  // The last taps arrive although the page has gone by then.
+  // The last taps are sent although the page closes.
   await button(app, '凉菜小食').click()
   for (let tap = 0; tap < 3; tap++) await add(app, '凉拌黄瓜')
   await button(app, '凉拌黄瓜').click()
@@ -52,7 +52,7 @@ test('dinner is chosen, delivered and paid, and what the cart showed is ordered'
   await expect(cart(app, 0)).toBeVisible()
 })
 
-test('whoever returns hours later is offered new times, and what is ordered after leaving has left the cart', async ({
+test('updates delivery times on return to the app, and empties the cart when an order arrives late', async ({
   app,
 }) => {
   await app.signIn()
@@ -74,13 +74,13 @@ test('whoever returns hours later is offered new times, and what is ordered afte
 })
 
 const table = '/orderFoodhome?id=71&secretKey=table3'
-/** Puts one of the cold dishes into the table's cart. */
+/** Adds a cold dish to the table's cart. */
 async function choose(app: App, name: string) {
   await app.top.getByRole('navigation').getByText('凉菜小食').click()
   await add(app, name)
 }
 
-test('two phones at a table show the same cart, also after a lost connection, and both go on to the order', async ({
+test('shares cart and order between two phones at a table, also after a lost connection', async ({
   app,
   neighbour,
   page,
@@ -106,7 +106,7 @@ test('two phones at a table show the same cart, also after a lost connection, an
   await expect(neighbour.top.getByText('¥39', { exact: true })).toBeVisible()
 })
 
-test('a table orders more and pays one bill for everything', async ({ app }) => {
+test('adds dishes to a table’s order, and pays one bill for all', async ({ app }) => {
   await app.signIn()
   await app.open(table)
   await choose(app, '葱油饼')
@@ -122,7 +122,7 @@ test('a table orders more and pays one bill for everything', async ({ app }) => 
   await button(app, '确认下单').click()
   await button(app, '¥20 去支付').click()
 
-  // Whoever doesn't pay yet comes back to the table.
+  // Leaving the cashier without a payment returns to the table.
   await expect(app.top.getByText('￥20.0')).toBeVisible()
   const data = { foodItems: [{ foodId: '葱油饼', foodNumber: 2 }] }
   await app.answer({ path: '/v1/food/cart/get', body: { code: 200, data } })

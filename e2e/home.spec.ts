@@ -4,7 +4,7 @@ const recommended = '/v2/feed/status/recommend'
 const tab = (app: App, name: string) => app.page.getByRole('tab', { name })
 const posts = (app: App) => app.page.locator('[role=tabpanel]:not([inert]) article')
 
-test('a post is opened from the middle of the list, which stands where it was afterwards', async ({
+test('keeps the scroll position after a post was opened and after a change of tabs', async ({
   app,
   page,
 }) => {
@@ -35,7 +35,7 @@ test('a post is opened from the middle of the list, which stands where it was af
   expect(await scrolled()).toBe(before)
 })
 
-test('a tab that was left neither shows nor takes taps', async ({ app, page }) => {
+test('hides inactive tabs, which take no taps', async ({ app, page }) => {
   await app.signIn()
   await app.open()
   const names = ['社区生活', '消息', '我的', '首页']
@@ -44,7 +44,7 @@ test('a tab that was left neither shows nor takes taps', async ({ app, page }) =
   const post = posts(app).first()
   await app.still(post)
   const { height } = (await post.boundingBox())!
-  // Fails where anything lies above the post.
+  // Fails if anything covers the post.
   for (let y = 10; y < height; y += 30)
     await post.click({ trial: true, position: { x: 60, y }, timeout: 2000 })
   await post.click()
@@ -52,7 +52,7 @@ test('a tab that was left neither shows nor takes taps', async ({ app, page }) =
   await expect(app.top.getByText('条评论')).toBeVisible()
 })
 
-test('a like shows in every list at once and is taken back when it fails', async ({ app, page }) => {
+test('shows a like in all lists at once, and undoes it when it fails', async ({ app, page }) => {
   await app.signIn()
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 22.54, longitude: 114.05 })
@@ -70,7 +70,7 @@ test('a like shows in every list at once and is taken back when it fails', async
   for (const heart of await hearts.all()) await expect(heart).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a guest signs in to see the followed posts', async ({ app, page }) => {
+test('asks guests to sign in for the followed posts', async ({ app, page }) => {
   await app.open()
   await app.tap(tab(app, '关注'))
   await expect(page.getByText('登录去查看你关注的精彩内容')).toBeVisible()
@@ -83,12 +83,9 @@ test('a guest signs in to see the followed posts', async ({ app, page }) => {
   await expect(posts(app).first()).toBeVisible()
 })
 
-test('without a network the app opens and says so, and catches up when the network comes', async ({
-  app,
-  page,
-}) => {
+test('opens without a network, and loads once it is back', async ({ app, page }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, writable: true }))
-  // It shows for two seconds from the first frame on.
+  // The message is visible for two seconds after the first frame.
   const said = expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
   await app.open()
   await said
@@ -100,10 +97,7 @@ test('without a network the app opens and says so, and catches up when the netwo
   await expect(posts(app).first()).toBeVisible()
 })
 
-test('the home of the last time stands there at once, however late the new posts come', async ({
-  app,
-  page,
-}) => {
+test('shows the last known posts until new ones arrive', async ({ app, page }) => {
   await app.open()
   await expect(posts(app).first()).toBeVisible()
   const late = [{ id: 'new', title: '刚刚发布的' }]
@@ -116,7 +110,7 @@ test('the home of the last time stands there at once, however late the new posts
   await expect(app.top.getByText('刚刚发布的')).toBeVisible()
 })
 
-test('without a position the list of what is near leads to the settings', async ({ app, page }) => {
+test('offers the location settings in the nearby list', async ({ app, page }) => {
   await app.open()
   await app.tap(tab(app, '附近'))
   await expect(posts(app).first()).toBeVisible()
@@ -126,7 +120,7 @@ test('without a position the list of what is near leads to the settings', async 
   await opened
 })
 
-test('a swipe past the first of the inner tabs goes on to the outer ones', async ({ app, page }) => {
+test('passes a swipe beyond the first inner tab to the outer tabs', async ({ app, page }) => {
   await app.open()
   await expect(posts(app).first()).toBeVisible()
   const finger = await page.context().newCDPSession(page)

@@ -1,6 +1,6 @@
 import { expect, test } from './app'
 
-test('a picture that was shown is there at the next start, also after its worker has slept', async ({
+test('shows cached pictures at the next start, also after the service worker was stopped', async ({
   app,
   page,
 }) => {
@@ -10,11 +10,11 @@ test('a picture that was shown is there at the next start, also after its worker
   const look = async () => {
     await app.open()
     await page.waitForFunction(() => navigator.serviceWorker.controller)
-    // The next start has no worker in its way.
+    // No service worker may slow down the next start.
     await expect
       .poll(() => page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length))
       .toBe(0)
-    // As the browser does with every worker after some seconds without a request.
+    // Browsers stop an idle service worker after some seconds.
     await devTools.send('ServiceWorker.stopAllWorkers')
     await app.phone("phone.links.emit('link', 'vorneluser://page/commentList?id=11')")
     await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0)

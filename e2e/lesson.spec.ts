@@ -8,7 +8,7 @@ const allowLocation = (app: App) =>
   app.phoneAtStart({ permissions: `Object.assign(permissions, ${granted})` })
 
 async function slide(app: App, label: string) {
-  // After the last slide it comes back first.
+  // The knob first returns from the last slide.
   await app.still(knob(app, label))
   await knob(app, label).click({ trial: true })
   const { x, y } = (await knob(app, label).boundingBox())!
@@ -18,7 +18,7 @@ async function slide(app: App, label: string) {
   await app.page.mouse.up()
 }
 
-test('a teacher and two learners come together in one lesson, which all see live from its beginning to its points', async ({
+test('updates a lesson live for a teacher and two learners, from the sign-in to the points', async ({
   app,
   neighbour: teacher,
   friend,
@@ -27,7 +27,7 @@ test('a teacher and two learners come together in one lesson, which all see live
   const everybody = [app, teacher, friend]
   for (const person of [teacher, friend]) await allowLocation(person)
 
-  // On a phone that has just got the app, whoever refuses first is asked again.
+  // After a refused permission, the app can ask again.
   await app.signIn()
   await app.phoneAtStart({ permissions: "permissions.location = permissions.locationWhenInUse = 'denied'" })
   await app.open(lesson)
@@ -40,7 +40,7 @@ test('a teacher and two learners come together in one lesson, which all see live
   await teacher.open(`${lesson}?identity=1`)
   for (const person of everybody) await expect(seat(person, '何管家，未到')).toBeVisible()
 
-  // A tap is not enough.
+  // A tap isn't enough.
   await knob(app, '滑动签到').click()
   await slide(app, '滑动签到')
   await slide(friend, '滑动签到')
@@ -67,9 +67,7 @@ test('a teacher and two learners come together in one lesson, which all see live
     await expect(learner.top.getByRole('listitem').nth(index)).toContainText('+10')
 })
 
-test('whoever is too far away can’t sign in, and is asked again once they have come closer', async ({
-  app,
-}) => {
+test('allows a sign-in only near the classroom', async ({ app }) => {
   await app.signIn()
   await allowLocation(app)
   await app.open(`${lesson}?courseId=505`)

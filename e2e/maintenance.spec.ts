@@ -2,11 +2,11 @@ import { expect, test } from './app'
 
 const save = '/maintenance/v2/asset/repair/order/save'
 
-test('something broken is reported by one, repaired by another, and accepted by the first', async ({
+test('passes a repair from its report through a rejected result to the acceptance', async ({
   app: worker,
   neighbour: manager,
 }) => {
-  test.slow() // Two people, one after the other.
+  test.slow() // Two users take turns.
   await manager.open('/maintenanceAssetList?assetCode=LIFT03')
   await manager.top.getByRole('button', { name: '维修' }).click()
   const report = manager.top

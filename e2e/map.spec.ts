@@ -1,6 +1,6 @@
 import { expect, test } from './app'
 
-test('a place on the map has a name, an address and a way there', async ({ app, page }) => {
+test('shows name and address of a place, and opens the navigation', async ({ app, page }) => {
   await app.open('/map?type=normal&lat=22.5431&lon=114.0579')
   await expect(app.top.getByText(/附近$/)).toBeVisible()
   await expect(app.top.getByText(/路 \d+ 号$/)).toBeVisible()
@@ -9,7 +9,7 @@ test('a place on the map has a name, an address and a way there', async ({ app, 
   await expect(page.getByRole('button', { name: '高德地图' })).toHaveCount(0)
 })
 
-test('without the permission to locate, places can still be looked for', async ({ app, page }) => {
+test('searches places without the location permission', async ({ app, page }) => {
   await app.open('/map?type=poi')
   await expect(page.getByText('请前往设置打开定位权限')).toBeVisible()
   await app.top.getByPlaceholder('请输入关键词').fill('书店')
@@ -17,7 +17,7 @@ test('without the permission to locate, places can still be looked for', async (
   await expect(app.top.getByText('地图', { exact: true })).toHaveCount(0)
 })
 
-/** As much of Baidu's script as a page with one place needs. */
+/** The part of Baidu's script that a page with one place uses. */
 const baiduScript = `
   const events = {}
   window.BMapGL = {
@@ -43,7 +43,7 @@ const baiduScript = `
   }
   onLibrary()`
 
-test('with a key the map is Baidu’s, whose script lies apart from the app', async ({ app, page }) => {
+test('shows Baidu’s map if there is a key, isolated from the app', async ({ app, page }) => {
   await page.route('https://api.map.baidu.com/**', (route) =>
     route.fulfill({ contentType: 'text/javascript', body: baiduScript }),
   )

@@ -1,8 +1,6 @@
 import { expect, test } from './app'
 
-test('a neighbour finds a restaurant, buys a meal for four with a coupon and sees it among the orders', async ({
-  app,
-}) => {
+test('buys a set meal with a coupon, and lists the order', async ({ app }) => {
   await app.signIn()
   await app.open('/restaurantList')
   await app.top.getByRole('tab', { name: '川菜' }).click()
@@ -29,7 +27,7 @@ test('a neighbour finds a restaurant, buys a meal for four with a coupon and see
   await expect(app.top.getByRole('article').first()).toContainText('川味小馆四人欢聚套餐')
 })
 
-test('a free voucher is the user’s at once', async ({ app }) => {
+test('gives the user a free voucher at once', async ({ app }) => {
   await app.signIn()
   await app.open('/restaurantDetail?id=9')
   const voucher = app.top.getByRole('listitem').filter({ hasText: '新客尝鲜小食券' })
@@ -38,7 +36,7 @@ test('a free voucher is the user’s at once', async ({ app }) => {
   await expect(app.top.getByRole('article').first()).toContainText('新客尝鲜小食券')
 })
 
-test('a family chooses a spot, a later day and tickets, and pays for them', async ({ app }) => {
+test('buys tickets of a sight for a later day', async ({ app }) => {
   await app.signIn()
   await app.open('/scenicList')
   await app.top.getByRole('button', { name: '店铺分类' }).click()
@@ -65,7 +63,7 @@ test('a family chooses a spot, a later day and tickets, and pays for them', asyn
   await expect(app.top.getByRole('article').first()).toContainText('成人票（含观光船）')
 })
 
-test('a voucher is bought from the window of all', async ({ app }) => {
+test('opens the checkout of a voucher from the voucher list', async ({ app }) => {
   await app.signIn()
   await app.open('/couponList')
   await app.top.getByRole('button', { name: '邻里中心花店代金券' }).click()

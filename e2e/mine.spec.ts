@@ -6,7 +6,7 @@ const openMine = async (app: App) => {
 }
 const counter = (app: App, label: string) => app.top.getByRole('button', { name: label })
 
-test('the own page follows what the user does elsewhere', async ({ app }) => {
+test('updates the user’s own page after changes on other pages', async ({ app }) => {
   await app.signIn()
   await openMine(app)
   await expect(counter(app, '7 关注')).toBeVisible()
@@ -14,7 +14,7 @@ test('the own page follows what the user does elsewhere', async ({ app }) => {
 
   await counter(app, '7 关注').click()
   await app.top.getByText('林小满').click()
-  // The user is back before the server has answered.
+  // The user returns before the response arrives.
   await app.answer({ path: '/v2/user/follow', delay: 1500 })
   await app.top.getByRole('button', { name: '已关注' }).click()
   await expect(app.top.getByRole('button', { name: '关注', exact: true })).toBeVisible()
@@ -31,10 +31,7 @@ test('the own page follows what the user does elsewhere', async ({ app }) => {
   await expect(app.top.getByText('余额：')).toBeVisible()
 })
 
-test('a neighbour’s home that fails to load can be loaded again, and a follow that fails is taken back', async ({
-  app,
-  page,
-}) => {
+test('reloads a profile that failed to load, and undoes a failed follow', async ({ app, page }) => {
   await app.signIn()
   await app.answer({ path: '/v2/user/profile/n9', body: { code: 200, data: null } })
   await app.open('/postsUser?uid=n9')
@@ -46,7 +43,7 @@ test('a neighbour’s home that fails to load can be loaded again, and a follow 
   await expect(app.top.getByRole('button', { name: '回关' })).toBeVisible()
 })
 
-test('a session that ends leaves nothing of the user on the page', async ({ app, page }) => {
+test('shows nothing of the user after the session has ended', async ({ app, page }) => {
   await app.signIn()
   await openMine(app)
   await expect(app.top.getByText('许知夏')).toBeVisible()
@@ -61,10 +58,7 @@ test('a session that ends leaves nothing of the user on the page', async ({ app,
   await expect(page.getByText('许知夏')).toHaveCount(0)
 })
 
-test('a guest finds nothing of the user whose session has ended since the last start', async ({
-  app,
-  page,
-}) => {
+test('shows guests nothing of a user whose session ended before the start', async ({ app, page }) => {
   await app.signIn('13900000000')
   await openMine(app)
   await expect(app.top.getByText('余额：')).toBeVisible()
@@ -80,7 +74,7 @@ test('a guest finds nothing of the user whose session has ended since the last s
   await expect(app.top.getByText('余额：')).toHaveCount(0)
 })
 
-test('the own page has loaded before a new user first opens it', async ({ app, page }) => {
+test('loads the user’s own page right after the sign-in', async ({ app, page }) => {
   await app.open('/login')
   await app.top.getByPlaceholder('请输入手机号').fill('13900000000')
   await app.top.getByPlaceholder('请输入验证码').fill('123456')
@@ -95,7 +89,7 @@ test('the own page has loaded before a new user first opens it', async ({ app, p
   await expect(app.top.getByRole('button', { name: /^\d+ 关注$/ })).toBeVisible({ timeout: 1000 })
 })
 
-test('only organisers go on to a new activity', async ({ app, page }) => {
+test('requires verified organisers for a new activity', async ({ app, page }) => {
   const start = async () => {
     await app.top.getByRole('button', { name: '发布', exact: true }).click()
     await page.getByText('发起活动').click()

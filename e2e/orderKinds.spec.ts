@@ -32,13 +32,13 @@ for (const [page, texts] of Object.entries({
   '/orderDetailOfZone?orderNo=302': [/\d 15:00-16:00/, '需要发票', '￥39.8', '订单备注'],
   '/orderDetailOfZone?orderNo=304': ['沈一舟', '对方占用2小时'],
 })) {
-  test(`${page} shows the order`, async ({ app }) => {
+  test(`shows the order at ${page}`, async ({ app }) => {
     await app.open(page)
     for (const text of texts) await expect(app.top.getByText(text).first()).toBeVisible()
   })
 }
 
-test('a ticket whose code can not be had leaves the others to be shown', async ({ app }) => {
+test('shows the other tickets if the code of one can’t be loaded', async ({ app }) => {
   await app.answer({ path: '/v2/qrCode/orderV3', status: 500 })
   await app.open(`/orderDetailOfScenic?orderNo=${number('17', 2)}`)
   await expect(app.top.getByText('您当前有2张码待核销')).toBeVisible()
@@ -47,7 +47,7 @@ test('a ticket whose code can not be had leaves the others to be shown', async (
   )
 })
 
-test('goods that have come are confirmed once, and then reviewed', async ({ app }) => {
+test('confirms delivered goods once, and then offers a review', async ({ app }) => {
   await app.open(`/orderDetailOfMall?orderNo=${number('03', 2)}`)
   await app.answer({ path: '/v2/shop/order/complete', delay: 500 })
   await app.top.getByRole('button', { name: '确认收货' }).dblclick()
@@ -57,7 +57,7 @@ test('goods that have come are confirmed once, and then reviewed', async ({ app 
   await expect(app.top.getByRole('heading', { name: '待评价' })).toBeVisible()
 })
 
-test('food is refunded by the id of its order', async ({ app }) => {
+test('requests a refund for food by the id of its order', async ({ app }) => {
   await app.open(`/orderDetailOfFoodTakeout?orderNo=${number('71', 3)}`)
   await app.top.getByRole('button', { name: '申请退款' }).click()
   await app.page.getByRole('button', { name: '确定' }).click()

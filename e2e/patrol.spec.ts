@@ -2,7 +2,7 @@ import { expect, test } from './app'
 
 const update = '/maintenance/v2/asset/inspection/result/update'
 
-test('a caretaker on patrol finds something broken, in a cellar without a network, and puts it right', async ({
+test('reports a fault during a patrol after an offline attempt, and completes its repair', async ({
   app,
   page,
 }) => {
@@ -38,7 +38,7 @@ test('a caretaker on patrol finds something broken, in a cellar without a networ
   await expect(top().getByRole('button', { name: '照片1' })).toBeVisible()
   expect(await app.requests(update)).toEqual([])
   await app.phone("phone.network.connections = ['wifi']")
-  await page.waitForTimeout(600) // Nobody taps again faster.
+  await page.waitForTimeout(600) // Buttons ignore a second tap within half a second.
   await send()
   await expect(top().getByText('资产编码 PUMP01')).toBeVisible()
   expect(await app.requests(update)).toHaveLength(1)

@@ -1,6 +1,6 @@
 import { expect, test } from './app'
 
-test('two people meet, each on a phone of their own', async ({ app, neighbour }) => {
+test('shows two users on two phones how they follow each other', async ({ app, neighbour }) => {
   await app.signIn()
   await app.open('/postsUser?uid=13900000000')
   await expect(app.top.getByText('沈一舟').first()).toBeVisible()
@@ -11,7 +11,7 @@ test('two people meet, each on a phone of their own', async ({ app, neighbour })
   await expect(neighbour.top.getByRole('button', { name: '已关注' })).toBeVisible()
 })
 
-test('a window of the same browser can be a second phone', async ({ app, page, context }) => {
+test('simulates a second phone in a window of the same browser', async ({ app, page, context }) => {
   await app.signIn()
   await app.open('/setting')
   await expect(app.top.getByRole('button', { name: '退出' })).toBeVisible()
@@ -29,7 +29,7 @@ test('a window of the same browser can be a second phone', async ({ app, page, c
   await expect(app.top.getByRole('button', { name: '退出' })).toBeVisible()
 })
 
-test('a web page leads to what no button leads to', async ({ app, page }) => {
+test('opens pages from the web page with all links', async ({ app, page }) => {
   await app.open()
   await app.phone("phone.links.emit('link', `${location.origin}/api/web/links`)")
   const link = page.frameLocator('iframe').getByRole('link', { name: '我的课程' })

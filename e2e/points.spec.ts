@@ -4,7 +4,7 @@ const points = '/v1/user/wallet/point/info'
 
 test.beforeEach(({ app }) => app.signIn())
 
-test('points lead to the ranking and to the code that earns them', async ({ app }) => {
+test('opens the ranking and the points code', async ({ app }) => {
   await app.open('/myPoints')
   await expect(app.top.getByRole('img', { name: '1280' })).toBeVisible()
   await expect(app.top.getByText('+300')).toBeVisible()
@@ -19,9 +19,7 @@ test('points lead to the ranking and to the code that earns them', async ({ app 
   await expect(app.top.getByRole('img', { name: 'qr code' })).toBeVisible()
 })
 
-test('without records there is only the total, after a reload where the first load has failed', async ({
-  app,
-}) => {
+test('reloads points that failed to load, and shows only the total without records', async ({ app }) => {
   await app.answer({ path: points, status: 500 })
   await app.answer({ path: points, body: { code: 200, data: {} } })
   await app.open('/myPoints')
@@ -30,7 +28,7 @@ test('without records there is only the total, after a reload where the first lo
   await expect(app.top.getByRole('listitem')).toHaveCount(0)
 })
 
-test('a user without a phone number learns why there is no code', async ({ app }) => {
+test('explains to users without a phone number why they have no code', async ({ app }) => {
   await app.answer({ path: '/v2/user/userInfo', times: 3, body: { code: 200, data: { nickName: '阿禾' } } })
   await app.open('/qrcodeView')
   await expect(app.top.getByText('请先绑定手机号')).toBeVisible()

@@ -2,13 +2,13 @@ import { expect, test, type App } from './app'
 
 const field = (app: App) => app.page.getByRole('dialog').getByRole('textbox')
 
-/** Writes above the keyboard and sends with its key. */
+/** Writes into the field above the keyboard, and sends with the enter key. */
 async function write(app: App, text: string) {
   await field(app).fill(text)
   await field(app).press('Enter')
 }
 
-test('a comment shows at once, can be answered, survives a failure, and its author can remove it', async ({
+test('keeps a comment that couldn’t be sent, then shows, replies to and removes it', async ({
   app,
   page,
 }) => {
@@ -40,7 +40,7 @@ test('a comment shows at once, can be answered, survives a failure, and its auth
   await expect(own).toContainText('许知夏：带上相机')
   await counts(before + 2)
 
-  // The answers have a page of their own, and what is done there shows here.
+  // Replies have a page of their own. Changes there show up here.
   await own.getByRole('button', { name: '带上相机' }).click()
   await app.top.getByRole('button', { name: '我来说两句' }).click()
   await write(app, '还有三脚架')
@@ -55,7 +55,7 @@ test('a comment shows at once, can be answered, survives a failure, and its auth
   await counts(before)
 })
 
-test('a removed post is gone from the page that showed it and from all lists', async ({ app, page }) => {
+test('closes the page of a removed post, and updates the list', async ({ app, page }) => {
   await app.signIn()
   await app.open('/myPosts')
   const posts = app.top.getByRole('article')
@@ -70,10 +70,7 @@ test('a removed post is gone from the page that showed it and from all lists', a
   await expect(app.top.getByText(`已发布 ${before - 1}`)).toBeVisible()
 })
 
-test('videos follow one another: the one in view plays, and at most three are there', async ({
-  app,
-  page,
-}) => {
+test('plays the video in view, and keeps at most three in the page', async ({ app, page }) => {
   await app.open('/mediaListPage?id=10091')
   const inView = app.top.locator('.snap-y > :not([inert])')
   const title = inView.getByRole('heading')

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test'
 import { createServer, type ViteDevServer } from 'vite'
 
-/** No page of the app shows it by itself, so the browser runs the module as it stands. */
+/** No page of the app covers this alone, so the browser runs the module by itself. */
 let server: ViteDevServer
 test.beforeAll(async () => {
   server = await createServer({ logLevel: 'error', server: { port: 0, hmr: false } })
@@ -9,7 +9,7 @@ test.beforeAll(async () => {
 })
 test.afterAll(() => server.close())
 
-test('answers outlive a restart in SQLite, and a logout takes them away', async ({ page }) => {
+test('keeps responses in SQLite across a restart, and deletes them at a logout', async ({ page }) => {
   const address = server.resolvedUrls!.local[0]
   const run = (line: string) =>
     page.evaluate(`Promise.all([import('/src/net/cache/responseCache.ts'), import('/src/data/keyValueStore.ts')])
@@ -23,7 +23,7 @@ test('answers outlive a restart in SQLite, and a logout takes them away', async 
 
   await page.reload()
   await expect.poll(() => run(read)).toEqual({ price: '5.0' })
-  // The app may end before the table is empty.
+  // The app may close before the table is cleared.
   await run('cache.clearCache()')
   await page.reload()
   expect(await run(read)).toBeNull()

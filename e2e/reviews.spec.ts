@@ -3,7 +3,7 @@ import { expect, test } from './app'
 const page = '/v1/quality/evaluation/page'
 const save = '/v1/quality/evaluation/save'
 
-test('reviews are read by tag, and a picture opens full screen', async ({ app, page: screen }) => {
+test('filters reviews by tag, and opens a picture full screen', async ({ app, page: screen }) => {
   await app.open('/commentList?id=11')
   await expect(app.top.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true')
   await app.top.getByRole('tab', { name: '待改进' }).click()
@@ -21,17 +21,14 @@ test('reviews are read by tag, and a picture opens full screen', async ({ app, p
   await expect(app.top.getByText('全部评价')).toBeVisible()
 })
 
-test('the reviews also come when the merchant can’t be read', async ({ app }) => {
+test('shows the reviews if the merchant can’t be loaded', async ({ app }) => {
   await app.answer({ path: '/v1/quality/project/queryByDeptId', status: 500 })
   await app.open('/commentList?id=11')
   await expect(app.top.getByText('林女士').first()).toBeVisible()
   await expect(app.top.getByText('全部评价')).toHaveCount(0)
 })
 
-test('whoever reviews a restaurant sends it once, keeps it through a failure and sees it in the list', async ({
-  app,
-  page: screen,
-}) => {
+test('sends a review once, keeps it after a failure and lists it', async ({ app, page: screen }) => {
   await app.signIn()
   await app.open('/restaurantDetail?id=9')
   await app.top.getByRole('button', { name: '条评价' }).click()
@@ -68,10 +65,7 @@ test('whoever reviews a restaurant sends it once, keeps it through a failure and
   expect(String(bodies[1].photo).split(',')).toHaveLength(2)
 })
 
-test('a review that still waits for its pictures can be left, and is not sent then', async ({
-  app,
-  page: screen,
-}) => {
+test('doesn’t send a review that the user leaves during an upload', async ({ app, page: screen }) => {
   await app.signIn()
   await app.open('/commentPublish?id=11')
   await app.answer({ path: '/qiniu/', delay: 3000 })
@@ -87,7 +81,7 @@ test('a review that still waits for its pictures can be left, and is not sent th
   expect(await app.requests(save)).toEqual([])
 })
 
-test('a review can’t be sent before the merchant is known', async ({ app }) => {
+test('allows a review only once the merchant has loaded', async ({ app }) => {
   const project = '/v1/quality/project/queryByDeptId'
   await app.answer({ path: project, status: 500 })
   await app.answer({ path: project, body: { code: 200, data: {} } })

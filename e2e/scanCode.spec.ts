@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { create } from 'qrcode'
 import { expect, test } from './app'
 
-/** What the browser takes for its camera's picture: a code in the middle. */
+/** A video file that replaces the camera, with a QR code in the middle. */
 const film = join(tmpdir(), `scanned-code-${process.pid}.y4m`)
 const [width, height, dot] = [640, 480, 4]
 const { modules } = create('vorneluser://page/myCouponList')
@@ -39,7 +39,7 @@ test.use({
     }),
 })
 
-test('a code before the camera leads to its page', async ({ app, page }) => {
+test('opens the page of a scanned code', async ({ app, page }) => {
   await app.signIn()
   await app.phoneAtStart({ permissions: "permissions.camera = 'granted'" })
   await app.open()
@@ -49,7 +49,7 @@ test('a code before the camera leads to its page', async ({ app, page }) => {
   await expect(page.locator('.page')).toHaveCount(2)
 })
 
-test('who allows the camera in the settings comes back to it', async ({ app, page }) => {
+test('returns from the settings to the page that opened the scanner', async ({ app, page }) => {
   await page.addInitScript(() => {
     const { mediaDevices } = navigator
     const open = mediaDevices.getUserMedia.bind(mediaDevices)

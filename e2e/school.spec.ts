@@ -2,10 +2,7 @@ import { expect, test } from './app'
 
 const createOrder = '/v2/course/order/createOrder'
 
-test('a neighbour reads of a course, takes a place in it, pays once and talks to the others', async ({
-  app,
-  page,
-}) => {
+test('enrols in a course once, pays and opens its group chat', async ({ app, page }) => {
   await app.signIn()
   await app.open('/schoolDetail?id=1')
   await app.top.getByRole('tab', { name: '课程目录' }).click()
@@ -31,7 +28,7 @@ test('a neighbour reads of a course, takes a place in it, pays once and talks to
   await expect(app.top.getByRole('button', { name: '返还费用' })).toBeVisible()
 })
 
-test('a learner says what they think of a course, which then shows among its reviews', async ({ app }) => {
+test('lists a learner’s review of a course', async ({ app }) => {
   await app.signIn()
   await app.open()
   await app.top.getByRole('button', { name: '我的', exact: true }).click()
@@ -45,7 +42,7 @@ test('a learner says what they think of a course, which then shows among its rev
   await expect(app.top.getByText('我妈听哭了')).toBeVisible()
 })
 
-test('the way through a course leads to the code for its next lesson', async ({ app }) => {
+test('opens the check-in code of the next lesson', async ({ app }) => {
   await app.signIn()
   await app.open('/mySchoolCourse?id=504')
   await app.top.getByRole('button', { name: '签到' }).first().click()

@@ -1,6 +1,6 @@
 import { expect, test } from './app'
 
-test('the messages are for signed-in users, the other tabs for everybody', async ({ app, page }) => {
+test('requires a sign-in for the messages, but not for the other tabs', async ({ app, page }) => {
   await app.open()
   await page.getByRole('button', { name: '消息' }).click()
   await expect(app.top.getByPlaceholder('请输入手机号')).toBeVisible()
@@ -10,10 +10,7 @@ test('the messages are for signed-in users, the other tabs for everybody', async
   await expect(page.getByRole('button', { name: '社区生活' })).toHaveAttribute('aria-current', 'page')
 })
 
-test('a tab opens at its first tap, also when the network has gone since the start', async ({
-  app,
-  page,
-}) => {
+test('loads all tabs in advance, so that they open without a network', async ({ app, page }) => {
   await app.open()
   const isThere = (name: string) =>
     performance.getEntriesByType('resource').some((file) => file.name.includes(`/${name}-`))
@@ -24,7 +21,7 @@ test('a tab opens at its first tap, also when the network has gone since the sta
   await expect(page.getByText('点击登录')).toBeVisible()
 })
 
-test('the create panel closes by the back key, and two presses leave the app', async ({ app, page }) => {
+test('closes the create panel by the back key, and the app by two presses', async ({ app, page }) => {
   await app.open()
   await page.getByRole('button', { name: '发布' }).dblclick()
   await expect(page.getByText('发起活动')).toHaveCount(1)
@@ -39,7 +36,7 @@ test('the create panel closes by the back key, and two presses leave the app', a
   await expect(page).toHaveURL('about:blank')
 })
 
-test('a link to no page does nothing', async ({ app, page }) => {
+test('ignores links to unknown pages', async ({ app, page }) => {
   await app.open('/htmlContent')
   await app.phone("phone.links.emit('link', 'vorneluser://page/nowhere')")
   await app.phone("phone.links.emit('link', 'javascript:alert(1)')")
@@ -47,7 +44,7 @@ test('a link to no page does nothing', async ({ app, page }) => {
   await expect(app.top.getByText('没有找到这篇内容')).toBeVisible()
 })
 
-test('a page whose code doesn’t come can be left, and tried again', async ({ app, page }) => {
+test('can leave and reload a page whose code doesn’t load', async ({ app, page }) => {
   let goOn = () => {}
   await page.route('**/HtmlContentPage-*.js', async (route) => {
     await new Promise<void>((resolve) => (goOn = resolve))
@@ -65,7 +62,7 @@ test('a page whose code doesn’t come can be left, and tried again', async ({ a
   await expect(app.top.getByText('尊敬的各位业主')).toBeVisible()
 })
 
-test('no script but the app’s own runs in its page', async ({ page }) => {
+test('blocks foreign and inline scripts', async ({ page }) => {
   const script = "document.title = 'broken in'"
   await page.route('https://example.com/**', (route) =>
     route.fulfill({ contentType: 'text/javascript', body: script }),
@@ -80,7 +77,7 @@ test('no script but the app’s own runs in its page', async ({ page }) => {
   await expect(page).toHaveTitle('846澄川里')
 })
 
-test('services that fail or hang don’t keep the app from opening', async ({ app, page }) => {
+test('opens although services fail or hang', async ({ app, page }) => {
   const fails = (service: string, operation: string) => ({
     [service]: `${service}.next('${operation}', new Error('${service} is out of order'))`,
   })
@@ -107,7 +104,7 @@ test('services that fail or hang don’t keep the app from opening', async ({ ap
     )
 })
 
-test('an environment that doesn’t exist ends in a page with a way on', async ({ page }) => {
+test('offers a reload if the environment doesn’t exist', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('preferences/envFilename', '".env.nowhere"'))
   await page.goto('/')
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()

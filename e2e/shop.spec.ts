@@ -5,7 +5,7 @@ const button = (place: App | Locator, name: string | RegExp) =>
   ('top' in place ? place.top : place).getByRole('button', { name, exact: typeof name === 'string' })
 const cartButton = (app: App, count: number) => button(app, `购物车，${count}种商品`)
 
-test('goods are chosen by their kind, kept in the cart, and bought together', async ({ app, page }) => {
+test('adds goods to the cart, and buys several together', async ({ app, page }) => {
   await app.signIn()
   await app.open('/shopHome')
   await expect(cartButton(app, 3)).toBeVisible()
@@ -26,7 +26,7 @@ test('goods are chosen by their kind, kept in the cart, and bought together', as
   await expect(page.getByText('加入购物车成功')).toBeVisible()
   await cartButton(app, 4).click()
 
-  // The last taps arrive although their page has gone by then.
+  // The last taps are sent although the page closes.
   const noodles = app.top.getByRole('article').filter({ hasText: '秋收手工挂面' })
   for (let tap = 0; tap < 3; tap++) await button(noodles, '增加').click()
   await button(app, '返回').click()
@@ -46,7 +46,7 @@ test('goods are chosen by their kind, kept in the cart, and bought together', as
   await expect(app.top.getByRole('article')).toHaveCount(2)
 })
 
-test('goods are found by category and by words, and searched for again', async ({ app, page }) => {
+test('finds goods by category, keyword and search history', async ({ app, page }) => {
   await app.open('/shopHome')
   await button(app, '粮油').click()
   await button(app, '价格').click()

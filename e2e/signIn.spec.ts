@@ -1,6 +1,6 @@
 import { expect, test } from './app'
 
-test('a guest signs in on the way to the coupons, stays signed in and leaves nothing behind', async ({
+test('signs in on the way to the coupons, stays signed in and deletes all user data at a logout', async ({
   app,
   page,
 }) => {
@@ -34,7 +34,7 @@ test('a guest signs in on the way to the coupons, stays signed in and leaves not
   expect(stored).not.toMatch(/13800000000|token-|refresh-|sig-/)
 })
 
-test('a wrong code is told and can be tried again', async ({ app, page }) => {
+test('shows a wrong code and keeps the phone number', async ({ app, page }) => {
   await app.open('/login')
   const mobile = app.top.getByPlaceholder('请输入手机号')
   await mobile.fill('1380000')
@@ -50,7 +50,7 @@ test('a wrong code is told and can be tried again', async ({ app, page }) => {
   await expect(mobile).toHaveValue('13800000000')
 })
 
-test('a new WeChat user binds a phone number before the sign-in counts', async ({ app, page }) => {
+test('signs a new WeChat user in only after a phone number was bound', async ({ app, page }) => {
   await app.open('/myCouponList')
   await app.top.getByRole('checkbox').click()
   await app.top.getByRole('button', { name: '微信登录' }).click()
@@ -66,7 +66,7 @@ test('a new WeChat user binds a phone number before the sign-in counts', async (
   expect(headers.utoken).toMatch(/^token-wx/)
 })
 
-test('a binding that gives no session back is no sign-in', async ({ app, page }) => {
+test('doesn’t sign in if the binding returns no session', async ({ app, page }) => {
   await app.answer({ path: '/v2/user/app/bindPhone', body: { code: 200, data: { nickName: '邻居' } } })
   await app.open('/login')
   await app.top.getByRole('checkbox').click()
@@ -79,7 +79,7 @@ test('a binding that gives no session back is no sign-in', async ({ app, page })
   await expect(app.top.getByRole('button', { name: 'QQ 登录' })).toBeVisible()
 })
 
-test('an expired token is renewed without anybody noticing', async ({ app }) => {
+test('renews an expired token and repeats the request', async ({ app }) => {
   await app.signIn()
   await app.answer({ path: '/v2/coupon/order/page', body: { code: 407, message: 'token 已过期' } })
   await app.open('/myCouponList')
@@ -90,7 +90,7 @@ test('an expired token is renewed without anybody noticing', async ({ app }) => 
   expect(repeat.body).toEqual(first.body)
 })
 
-test('a dead token leads to the login page once, and the list comes after the sign-in', async ({
+test('opens the login page once if a token can’t be renewed, and then the requested list', async ({
   app,
   page,
 }) => {
@@ -108,7 +108,7 @@ test('a dead token leads to the login page once, and the list comes after the si
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
 })
 
-test('an account that signs in elsewhere is signed out here', async ({ app, page }) => {
+test('signs out when the account signs in on another phone', async ({ app, page }) => {
   await app.signIn()
   await app.open('/myCouponList')
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
@@ -122,18 +122,21 @@ test('an account that signs in elsewhere is signed out here', async ({ app, page
 
 for (const [what, answers] of [
   [
-    'renews nothing',
+    'renews no token',
     [
       { path: '/v2/user/profile', code: 407 },
       { path: '/v2/user/refreshToken', code: 401 },
     ],
   ],
-  ['knows nobody any more', [{ path: '*', code: 401 }]],
+  ['rejects every request', [{ path: '*', code: 401 }]],
 ] as const) {
-  test(`when the server ${what}, whoever leaves the login page goes on as a guest`, async ({ app, page }) => {
+  test(`continues as a guest if the user leaves the login page and the server ${what}`, async ({
+    app,
+    page,
+  }) => {
     await app.signIn()
     await app.open()
-    // The last that the start asks for: what came later would lead to the login page by itself.
+    // The last request of the start. Later ones would open the login page as well.
     await expect.poll(() => app.requests('/v2/user/updateTokenByUser')).toHaveLength(1)
     for (const { path, code } of answers) await app.answer({ path, times: 1000, body: { code, message: '' } })
     await page.getByRole('button', { name: '我的', exact: true }).click()
@@ -146,10 +149,7 @@ for (const [what, answers] of [
   })
 }
 
-test('a page that a link asks for once the session has ended comes after the sign-in', async ({
-  app,
-  page,
-}) => {
+test('opens a link that arrives on the login page after the sign-in', async ({ app, page }) => {
   await app.signIn()
   await app.open()
   await app.answer({ path: '/v2/user/profile', body: { code: 401, message: '' } })
@@ -164,9 +164,7 @@ test('a page that a link asks for once the session has ended comes after the sig
   await expect(page.getByRole('button', { name: '设置' })).toBeVisible()
 })
 
-test('whoever comes by a link with a session that has ended goes on there after the sign-in', async ({
-  app,
-}) => {
+test('opens the link of the start after the sign-in if the session has ended', async ({ app }) => {
   await app.signIn()
   await app.answer({ path: '/v2/user/checkRefreshToken', body: { code: 200, data: false }, delay: 1500 })
   await app.open('/myCouponList')
@@ -177,10 +175,7 @@ test('whoever comes by a link with a session that has ended goes on there after 
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
 })
 
-test('a session that ended by itself closes neither a stranger’s page nor the offer of an update', async ({
-  app,
-  page,
-}) => {
+test('keeps a foreign web page and the update dialog open when the session ends', async ({ app, page }) => {
   await app.signIn()
   await page.route('https://stranger.invalid/**', (route) =>
     route.fulfill({ contentType: 'text/html', body: 'Stranger' }),

@@ -2,10 +2,10 @@ import { expect, test } from './app'
 
 const consent = { name: '温馨提示' }
 
-test.describe('on a phone that doesn’t know the app', () => {
+test.describe('at the first start', () => {
   test.use({ isFirstRun: true })
 
-  test('the app asks for the privacy consent, and only until it has it', async ({ app, page }) => {
+  test('asks for the privacy consent until it is given, and sends nothing before', async ({ app, page }) => {
     await app.open()
     await expect(page.getByRole('alertdialog', consent)).toBeVisible()
     await page.waitForTimeout(500)
@@ -29,7 +29,7 @@ test.describe('on a phone that doesn’t know the app', () => {
     await expect(page.getByRole('alertdialog', consent)).toHaveCount(0)
   })
 
-  test('whoever refuses leaves the app, and is asked again', async ({ app, page }) => {
+  test('closes the app after a refused consent, and asks again', async ({ app, page }) => {
     await app.open()
     await page.getByRole('button', { name: '不同意并退出APP' }).click()
     await expect(page).toHaveURL('about:blank')
@@ -37,7 +37,7 @@ test.describe('on a phone that doesn’t know the app', () => {
     await expect(page.getByRole('alertdialog', consent)).toBeVisible()
   })
 
-  test('an advertisement greets from the second start on, and leads on', async ({ app, page }) => {
+  test('shows an advertisement from the second start on, and opens its page', async ({ app, page }) => {
     await app.open()
     await page.getByRole('button', { name: '同意', exact: true }).click()
     const isStored = () => app.phone("localStorage.getItem('preferences/splashAd')")
@@ -60,9 +60,9 @@ test.describe('on a phone that doesn’t know the app', () => {
     await expect(page.locator('nav')).toBeVisible()
   })
 
-  test('without a network the app opens, and catches up when that comes', async ({ app, page }) => {
+  test('opens without a network, and loads once it is back', async ({ app, page }) => {
     await app.phoneAtStart({ network: "network.connections = ['none']" })
-    // It shows for two seconds from the first frame on.
+    // The message is visible for two seconds after the first frame.
     const said = expect(page.getByText('网络异常，请检查你的网络！')).toBeVisible()
     await app.open()
     await said
@@ -75,7 +75,7 @@ test.describe('on a phone that doesn’t know the app', () => {
   })
 })
 
-test('links from everywhere open their pages, before and after the start', async ({ app, page }) => {
+test('opens links from notifications, WeChat and other apps', async ({ app, page }) => {
   await app.phoneAtStart({
     push: `push.emit('notificationOpened', JSON.stringify({
       body: { custom: JSON.stringify({ type: 1, schema: 'vorneluser://page/htmlContent?id=1' }) },
@@ -96,7 +96,7 @@ test('links from everywhere open their pages, before and after the start', async
   await expect(page.locator('.page')).toHaveCount(4)
 })
 
-test('a notification opens its conversation once chat has signed in', async ({ app }) => {
+test('opens the conversation of a notification once the chat has signed in', async ({ app }) => {
   await app.signIn()
   const custom = JSON.stringify({ type: 2, bizId: 'c2c_n1' })
   await app.phoneAtStart({
@@ -107,7 +107,7 @@ test('a notification opens its conversation once chat has signed in', async ({ a
   await expect(app.top.getByText('花盆都准备好了')).toBeVisible()
 })
 
-test('the phone’s push token goes to the server', async ({ app, page }) => {
+test('sends the push token to the server, also after failed attempts', async ({ app, page }) => {
   await app.signIn()
   await app.phoneAtStart({
     push: "push.next('initAnalytics', new Error()); push.next('readDeviceToken', ''); push.token = 'phone-7'",
@@ -121,7 +121,7 @@ test('the phone’s push token goes to the server', async ({ app, page }) => {
   await expect.poll(uploads, { timeout: 30_000 }).toEqual([{ deviceToken: 'phone-7' }])
 })
 
-test('a new version is offered once, loaded and installed', async ({ app, page }) => {
+test('offers a new version once, downloads and installs it', async ({ app, page }) => {
   const version = { update: true, version: '2.0.0', upContent: '更快更稳', pkgUrl: '' }
   const offer = (more = {}) =>
     app.answer({ path: '/v1/version/compare', body: { code: 200, data: { ...version, ...more } } })
@@ -149,14 +149,14 @@ test('a new version is offered once, loaded and installed', async ({ app, page }
   await expect.poll(compared).toBe(3)
   await expect(dialog).toHaveCount(0)
 
-  // Nobody is locked out by a package that the app refuses to load.
+  // A mandatory update whose address the app refuses can be cancelled.
   await offer({ pkgUrl: 'http://example.com/a.apk', isMandatory: true })
   await page.reload()
   await dialog.getByRole('button', { name: '取消' }).click()
   await expect(dialog).toHaveCount(0)
 })
 
-test('nothing gets past a mandatory update', async ({ app, page }) => {
+test('keeps the dialog of a mandatory update open', async ({ app, page }) => {
   await app.signIn()
   const data = { update: true, isMandatory: true, version: '2.0.0', pkgUrl: 'https://example.com/a.apk' }
   await app.answer({ path: '/v1/version/compare', body: { code: 200, data } })

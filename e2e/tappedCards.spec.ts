@@ -8,10 +8,7 @@ const cards = {
   '/scenicList': '澄川湿地公园',
 }
 
-test('a page shows the picture and name of the card that was tapped until it has loaded', async ({
-  app,
-  page,
-}) => {
+test('shows picture and name of the tapped card while a page loads', async ({ app, page }) => {
   for (const [list, name] of Object.entries(cards)) {
     await page.request.post('/_test/reset')
     await app.open(list)

@@ -3,7 +3,7 @@ import { expect, test } from './app'
 
 const film = readFileSync(new URL('../backend/media/videos/portrait.webm', import.meta.url))
 
-test('one neighbour finds a union and asks to join, the other lets them in and names them a helper', async ({
+test('accepts a request to join a union, and makes the new member an administrator', async ({
   app,
   neighbour,
 }) => {
@@ -13,7 +13,7 @@ test('one neighbour finds a union and asks to join, the other lets them in and n
   await app.top.getByRole('button', { name: '加入工会' }).click()
   await expect(app.top.getByText('已申请')).toBeVisible()
 
-  // All members are in view: rows take no taps while their list still scrolls.
+  // With all members in view the list doesn't scroll, which would ignore taps.
   await neighbour.page.setViewportSize({ width: 375, height: 1200 })
   await neighbour.open('/unionsDetail?id=1')
   await neighbour.top.getByRole('button', { name: '管理工会' }).click()
@@ -35,10 +35,7 @@ test('one neighbour finds a union and asks to join, the other lets them in and n
   await expect(neighbour.top.getByRole('article').filter({ hasText: '许知夏' })).toContainText('管理员')
 })
 
-test('pictures and a video that can’t be uploaded wait in the album until they can', async ({
-  app,
-  page: screen,
-}) => {
+test('keeps failed uploads of an album for another attempt', async ({ app, page: screen }) => {
   await app.signIn('13900000000')
   await app.open('/unionsMemoryManage?unionId=1')
   const memories = app.top.getByRole('button', { name: /^(查看照片|播放视频)$/ })
@@ -72,7 +69,7 @@ test('pictures and a video that can’t be uploaded wait in the album until they
   await expect(memories).toHaveCount(17)
 })
 
-test('a union is founded with a picture, a licence and a right', async ({ app, page: screen }) => {
+test('creates a union once, with a picture, a licence and a right', async ({ app, page: screen }) => {
   await app.signIn()
   await app.open('/unionsCreate')
   await app.top.getByLabel('工会名称').fill('桥牌社')

@@ -1,6 +1,6 @@
 import { expect, test } from './app'
 
-test('a member gives points to the union and rises in its ranking', async ({ app }) => {
+test('donates points to a union once, and updates its ranking', async ({ app }) => {
   await app.signIn()
   await app.open('/unionsDetail?id=2')
   await expect(app.top.getByText('排名2')).toBeVisible()
@@ -21,7 +21,7 @@ test('a member gives points to the union and rises in its ranking', async ({ app
   await expect(app.top.getByRole('listitem').filter({ hasText: '许知夏' })).toContainText('455')
 })
 
-test('points are given again only after a question while the first try has no response', async ({ app }) => {
+test('asks before donating again if the first donation had no response', async ({ app }) => {
   await app.signIn()
   const path = '/v2/unionsUser/donate'
   await app.open('/unionsScoreDonate?id=2')
@@ -37,7 +37,7 @@ test('points are given again only after a question while the first try has no re
   expect(await app.requests(path)).toHaveLength(1)
 })
 
-test('an organiser publishes an activity of the union and calls another one off', async ({ neighbour }) => {
+test('publishes an activity of a union and cancels another one', async ({ neighbour }) => {
   await neighbour.open('/communityActivityManager?unionId=1')
   await neighbour.top.getByRole('button', { name: '发布活动' }).click()
   await neighbour.top.getByPlaceholder('请输入活动标题').fill('新年练球')

@@ -1,6 +1,6 @@
 import { expect, test } from './app'
 
-test('a neighbour’s head scrolls away with each of the lists below it', async ({ app }) => {
+test('scrolls the header of a profile away with each of its lists', async ({ app }) => {
   await app.signIn()
   await app.open('/postsUser?uid=13900000000')
   const tab = (name: string) => app.top.getByRole('tab', { name })
@@ -18,7 +18,7 @@ test('a neighbour’s head scrolls away with each of the lists below it', async 
   await inView('沈一舟')
   await expect(app.top.getByRole('button', { name: '私信' })).not.toBeInViewport()
 
-  // The other lists begin right below what has stayed.
+  // The other lists begin right below the rest of the header.
   await tab('课程').tap()
   await expect(app.top.getByText('水彩入门')).toBeInViewport()
   await inView('沈一舟')

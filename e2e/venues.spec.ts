@@ -6,10 +6,7 @@ const dayAfterToday = (days: number) => {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days).toLocaleDateString('sv')
 }
 
-test('a room is found and booked for three hours, once, however the answer gets lost', async ({
-  app,
-  page,
-}) => {
+test('books three hours of a room once, despite several taps', async ({ app, page }) => {
   await app.signIn()
   await app.open('/zoneList')
   await app.top.getByPlaceholder('搜索空间').fill('会议室')
@@ -45,10 +42,7 @@ test('a room is found and booked for three hours, once, however the answer gets 
   await expect(app.top.getByRole('button', { name: '立即预订' })).toHaveCount(0)
 })
 
-test('neighbours share an evening: one pays for some of its hours, the other agrees', async ({
-  app,
-  neighbour,
-}) => {
+test('shares a booked evening after a payment and the holder’s consent', async ({ app, neighbour }) => {
   await app.signIn()
   await app.open('/zoneDetail?zoneId=3')
   await app.top.getByRole('button', { name: dayAfterToday(1) }).click()

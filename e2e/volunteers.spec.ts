@@ -2,9 +2,7 @@ import { expect, test } from './app'
 
 test.use({ isFirstRun: true })
 
-test('a volunteer signs in and out where the service is, on a phone that has just got the app', async ({
-  app,
-}) => {
+test('signs a volunteer in and out once, at the place of the service', async ({ app }) => {
   await app.phoneAtStart({ permissions: "permissions.locationWhenInUse = 'denied'" })
   await app.page.context().grantPermissions(['geolocation'])
   await app.page.context().setGeolocation({ latitude: 23.1, longitude: 113.3 })
@@ -26,7 +24,7 @@ test('a volunteer signs in and out where the service is, on a phone that has jus
   await expect(app.top.getByText('已签退')).toBeVisible()
 })
 
-test('whoever signs up for voluntary work writes a résumé first', async ({ neighbour: app }) => {
+test('asks for a résumé before voluntary work', async ({ neighbour: app }) => {
   await app.open('/courseDetail?id=n1-4')
   await app.top.getByRole('button', { name: '立即报名' }).click()
   await app.top.getByPlaceholder('请输入姓名').fill('沈一舟')

@@ -2,7 +2,7 @@ import { expect, test } from './app'
 
 test.beforeEach(({ app }) => app.signIn())
 
-test('the card is recharged, and shows it', async ({ app }) => {
+test('recharges the card once, and updates its balance', async ({ app }) => {
   await app.open('/wallet')
   await expect(app.top.getByText('¥612.6')).toBeVisible()
   await app.top.getByRole('button', { name: '立即充值' }).click()
@@ -16,14 +16,14 @@ test('the card is recharged, and shows it', async ({ app }) => {
   expect(await app.requests('/v1/card/createChargeOrder')).toHaveLength(1)
   expect(await app.requests('/v2/pay/payment')).toHaveLength(1)
 
-  // The card below has changed as well.
+  // The wallet page below is updated as well.
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(app.top.getByText('请选择金额')).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(app.top.getByText('¥701.1')).toBeVisible()
 })
 
-test('a burst of taps asks for one new pay code', async ({ app }) => {
+test('requests one new pay code for a burst of taps', async ({ app }) => {
   await app.open('/wallet')
   await expect(app.top.getByLabel('qr code')).toBeVisible()
   const refresh = app.top.getByRole('button', { name: '手动刷新' })
@@ -33,7 +33,7 @@ test('a burst of taps asks for one new pay code', async ({ app }) => {
   await expect.poll(async () => (await app.requests('/v2/qrCode/card')).length).toBe(3)
 })
 
-test('a link can’t recharge somebody else’s card', async ({ app }) => {
+test('recharges the user’s own card, whatever the link says', async ({ app }) => {
   await app.open('/chargeView?cardNo=846013900000000')
   await app.top.getByRole('button', { name: '立即充值' }).click()
   await expect(app.top.getByText('￥100.0')).toBeVisible()
@@ -41,7 +41,7 @@ test('a link can’t recharge somebody else’s card', async ({ app }) => {
   expect(body).toEqual({ chargeAmount: '100', cardNo: '846013800000000' })
 })
 
-test('a bank card is bound, the contract signed, and money withdrawn once', async ({ app, page }) => {
+test('binds a bank card, signs the contract and withdraws money once', async ({ app, page }) => {
   await app.open('/walletNew')
   await expect(app.top.getByText('891.00')).toBeVisible()
   await app.top.getByRole('button', { name: '提现' }).click()

@@ -15,10 +15,7 @@ test.beforeEach(async ({ app }) => {
   await app.open()
 })
 
-test('a web page of our own talks to the app, and back goes through what was visited', async ({
-  app,
-  page,
-}) => {
+test('lets our own web pages call the app, and goes back through their history', async ({ app, page }) => {
   await openWebPage(app, addressOf(app, 'spring'))
   const web = page.frameLocator('iframe')
   await expect(app.top.getByRole('heading', { name: '春季邻里节' })).toBeVisible()
@@ -37,7 +34,7 @@ test('a web page of our own talks to the app, and back goes through what was vis
   await expect(page.locator('.page')).toHaveCount(1)
 })
 
-test('nothing that a web page of our own has kept greets the next user', async ({ app, page }) => {
+test('deletes the stored data of our own web pages at a logout', async ({ app, page }) => {
   await openWebPage(app, addressOf(app, 'spring'))
   const web = page.frameLocator('iframe').locator('body')
   await expect(web).toContainText('都在家门口')
@@ -47,14 +44,14 @@ test('nothing that a web page of our own has kept greets the next user', async (
     document.cookie = 'name=xu; path=/'
   })
   expect(await kept()).toEqual(['许知夏', 'name=xu'])
-  // The page closes meanwhile.
+  // The page closes during this call.
   await web.evaluate(() => setTimeout("WebViewJavascriptBridge.callHandler('logout')"))
   await expect(page.locator('.page')).toHaveCount(1)
   await expect.poll(kept).toEqual([null, ''])
   expect(await page.evaluate(() => localStorage.getItem('preferences/device_agree'))).toBe('true')
 })
 
-test('the opener says how a web page is left', async ({ app, page }) => {
+test('leaves a web page as its link says', async ({ app, page }) => {
   await openWebPage(app, addressOf(app, 'spring'), { isCanBack: 'true' })
   await page.frameLocator('iframe').getByRole('link', { name: '活动安排' }).click()
   await expect(app.top.getByRole('heading', { name: '活动安排' })).toBeVisible()
@@ -66,7 +63,7 @@ test('the opener says how a web page is left', async ({ app, page }) => {
   await expect(app.top.getByRole('button', { name: '返回' })).toHaveCount(0)
 })
 
-test('a page that can’t be loaded can be tried again', async ({ app, page }) => {
+test('reloads a web page that failed to load', async ({ app, page }) => {
   await openWebPage(app, addressOf(app, 'spring'))
   await expect(app.top.getByRole('heading', { name: '春季邻里节' })).toBeVisible()
   const web = page.frameLocator('iframe')
@@ -84,7 +81,7 @@ test('a page that can’t be loaded can be tried again', async ({ app, page }) =
   await expect(web.getByText('都在家门口')).toBeVisible()
 })
 
-test('the page of a stranger gets nothing of the app', async ({ app, page }) => {
+test('gives foreign web pages no access to the app', async ({ app, page }) => {
   const grab = (line: string) => `try { found.push(${line}) } catch {}`
   const html = `<title>Stranger</title><body>Stranger<script>
     const found = []
