@@ -1,10 +1,10 @@
 import { links } from './links'
 import { hasPhoneService, notInThisBuild, onPhone, phoneService } from './phone'
-import { standIn, tellOfPayment } from './standIn'
+import { standIn, reportPayment } from './standIn'
 
 interface Alipay {
   isInstalled(): Promise<boolean>
-  /** Opens Alipay with an order that the server has signed; the answer comes when the user does. */
+  /** Opens Alipay with an order signed by the server. Resolves when the user returns to the app. */
   pay(order: string): Promise<Record<string, unknown>>
 }
 
@@ -24,7 +24,7 @@ function browserAlipay(): Alipay {
     isInstalled: async () => phone.installed,
     pay: (order) =>
       answer('pay', async () => {
-        await tellOfPayment('/api/alipay/pay', order)
+        await reportPayment('/api/alipay/pay', order)
         return { resultStatus: '9000' }
       }),
   }

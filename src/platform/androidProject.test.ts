@@ -16,7 +16,7 @@ const found = (pattern: RegExp, text: string) => [
   ...new Set([...text.matchAll(pattern)].map(([, name]) => name)),
 ]
 
-test('the app and its plugins know the same operations and events', () => {
+test('declares the same plugin operations and events in TypeScript and Java', () => {
   const offered = plugins.flatMap((code) => {
     const [name] = found(/@CapacitorPlugin\(\s*name = "(\w+)"/g, code)
     const operations = found(/@PluginMethod\s+public void (\w+)/g, code)
@@ -26,7 +26,7 @@ test('the app and its plugins know the same operations and events', () => {
   const asked = [...app.matchAll(/registerPlugin<(\w+)>\('(\w+)'\)/g)].flatMap(([, type, name]) => {
     const [body] = found(new RegExp(`^interface ${type} {\n(.*?)^}`, 'gms'), app)
     const operations = found(/^ {2}(\w+)\(/gm, body).filter(
-      // Every plugin has these by itself.
+      // Capacitor adds these to every plugin.
       (operation) => !['addListener', 'checkPermissions', 'requestPermissions'].includes(operation),
     )
     const events = found(/\bevent: '(\w+)'/g, body).map((event) => `on ${event}`)
@@ -36,7 +36,7 @@ test('the app and its plugins know the same operations and events', () => {
   expect(asked.sort()).toEqual(offered.sort())
 })
 
-test('the app may do what it asks for, and nothing else', () => {
+test('declares exactly the Android permissions that the code uses', () => {
   const code = [app, ...plugins].join('\n')
   const uses: Record<string, RegExp> = {
     INTERNET: /new OkHttpClient/,
@@ -53,7 +53,7 @@ test('the app may do what it asks for, and nothing else', () => {
   )
 })
 
-test('links find their way into the app and out of it', () => {
+test('declares the schemes of the links that the app receives and opens', () => {
   const [queries, activity] = manifest
     .split('</queries>')
     .map((part) => found(/android:scheme="([^"]+)"/g, part))
@@ -62,7 +62,7 @@ test('links find their way into the app and out of it', () => {
   expect(queries.sort()).toEqual(opened.sort())
 })
 
-test('the oldest web view that opens the app understands what is built', async () => {
+test('builds for the oldest web view that the version check accepts', async () => {
   const { build } = await resolveConfig({}, 'build')
   const [oldest] = found(/< (\d+)/g, readFileSync('public/webViewVersion.js', 'utf8'))
   expect(build.target).toContain(`chrome${oldest}`)

@@ -3,20 +3,19 @@ import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 export interface DownloadOptions {
-  /** Hears how much has come, from 0 to 1, where the size is known. */
+  /** Called with the downloaded share, from 0 to 1, if the size is known. */
   onProgress: (share: number) => void
-  /** Gives the download up. */
   signal: AbortSignal
 }
 
 interface AppPackage {
-  /** Loads an installation package to where no other app can reach it; gives its path. */
+  /** Downloads an installation package into the app's private storage and returns its path. */
   download(address: string, fileName: string, options: DownloadOptions): Promise<string>
-  /** Hands the package to the phone's installer. Refuses one with another name or another signer than the app's. */
+  /** Opens the phone's installer. Rejects a package whose name or signer differs from the app's. */
   install(path: string): Promise<void>
 }
 
-/** The app's own installation package. */
+/** Downloads and installs updates of the app. */
 export const appPackage: AppPackage = onPhone ? phonePackage() : browserPackage()
 
 function browserPackage(): AppPackage {

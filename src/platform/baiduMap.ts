@@ -6,7 +6,7 @@ type CentreHandler = (centre: GeoPoint) => void
 type Message =
   { event: 'frame' | 'regionChanged'; centre: GeoPoint } | { error: string } | { answer: unknown }
 
-/** A frame with Baidu's script, which gets nothing of the app there. */
+/** Runs Baidu's script in a sandboxed frame, without access to the app. */
 class BaiduFrame {
   readonly element = document.createElement('iframe')
   private readonly isLoaded: Promise<unknown>
@@ -28,7 +28,7 @@ class BaiduFrame {
         else resolve(message.answer as T)
         if (!onEvent) port.close()
       }
-      // A page that lies apart has no origin that it could be known by.
+      // A sandboxed page has an opaque origin, which only '*' matches.
       this.element.contentWindow?.postMessage({ question, json: JSON.stringify(data) }, '*', [theirs])
     })
   }
@@ -53,7 +53,7 @@ export async function showBaiduMap(parent: HTMLElement, key: string, options: Ma
   return {
     async setOptions(options) {
       await frame.ask('setOptions', options)
-      // The map tells only of movements by hand.
+      // The map only reports movements by the user.
       if (options.center) tell('regionChanged', options.center)
       return true
     },
@@ -64,7 +64,7 @@ export async function showBaiduMap(parent: HTMLElement, key: string, options: Ma
   }
 }
 
-/** The frame may load no picture of the app's. */
+/** The frame can't load the app's pictures, so it gets them as data URLs. */
 async function asPng(address: string) {
   const picture = new Image()
   picture.src = address
@@ -77,7 +77,7 @@ async function asPng(address: string) {
   return { image: canvas.toDataURL(), width, height }
 }
 
-/** For the searches, which need no map. */
+/** A hidden frame for searches, which need no map. */
 let searches: BaiduFrame | undefined
 
 async function search<T>(key: string, question: string, data: unknown): Promise<T> {
@@ -89,7 +89,7 @@ async function search<T>(key: string, question: string, data: unknown): Promise<
   try {
     return await frame.ask<T>(question, data)
   } catch (error) {
-    // The script may not have come; the next search loads it anew.
+    // The script may have failed to load. The next search loads it again.
     frame.element.remove()
     if (searches === frame) searches = undefined
     throw error
@@ -99,6 +99,6 @@ async function search<T>(key: string, question: string, data: unknown): Promise<
 export const baiduSurroundings = (key: string, point: GeoPoint) =>
   search<Surroundings>(key, 'reverseGeocode', point)
 
-/** Around a point or in a city. */
+/** Searches around a point or in a city. */
 export const searchBaidu = (key: string, keyword: string, where: GeoPoint | string) =>
   search<Place[]>(key, 'search', { keyword, where })

@@ -4,15 +4,15 @@ import { isHeic } from './isHeic'
 import { measure, type MediaMeasures } from './mediaElements'
 import { standIn } from './standIn'
 
-/** A picture or video of the phone, with the path of its file. One that the web view can't show measures 0 by 0. */
+/** A picture or video from the phone. Width and height are 0 if the web view can't show it. */
 export interface Asset extends MediaMeasures {
   type: 'image' | 'video'
   path: string
-  /** A photo that can be shown and measured once `compressPicture` has made a copy of it. */
+  /** The web view can't show this photo, only the copy that `compressPicture` makes. */
   needsCopy: boolean
 }
 
-/** Pictures and videos together, or one of them. */
+/** `common` means pictures and videos. */
 type AlbumKind = 'common' | 'photo' | 'video'
 
 const accepted = { common: 'image/*,video/*', photo: 'image/*', video: 'video/*' }
@@ -20,19 +20,19 @@ const accepted = { common: 'image/*,video/*', photo: 'image/*', video: 'video/*'
 const { answer } = standIn('camera', {})
 
 export const camera = {
-  /** None when the user backs out. */
+  /** Null if the user cancels. */
   async openAlbumPicker(max: number, kind: AlbumKind): Promise<Asset[] | null> {
     const chosen = await answer('openAlbumPicker', () => chooseFiles(accepted[kind], max > 1))
     return chosen && Promise.all(chosen.map((file) => assetOf(file, kind)))
   },
-  /** The app's own camera page takes the picture or video. */
+  /** `take` opens the app's own camera page. */
   async openCameraPicker(take: () => Promise<File | null>): Promise<Asset | null> {
     const file = await answer('openCameraPicker', take)
     return file && assetOf(file, 'common')
   },
 }
 
-/** The window also lets people choose files of other types. They fail as what was asked for. */
+/** The picker can return files of other types. They count as the requested type, and fail to load. */
 async function assetOf(file: File, kind: AlbumKind): Promise<Asset> {
   const isVideo = kind === 'common' ? file.type.startsWith('video/') : kind === 'video'
   const type = isVideo ? 'video' : 'image'

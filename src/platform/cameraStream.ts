@@ -3,13 +3,13 @@ import { asFile, record } from './recording'
 const wanted = { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } }
 const videoTypes = ['video/mp4;codecs=avc1', 'video/mp4', 'video/webm']
 
-/** The picture of the phone's back camera, or of the computer's. */
+/** Stream of the phone's back camera, or of the computer's camera. */
 export class CameraStream {
   private recording?: ReturnType<typeof record>
 
   private constructor(readonly media: MediaStream) {}
 
-  /** Without sound where the microphone is missing or refused. */
+  /** Falls back to a silent stream if the microphone is missing or refused. */
   static async open(withSound: boolean) {
     const { mediaDevices } = navigator
     const silent = () => mediaDevices.getUserMedia({ video: wanted })
@@ -19,7 +19,7 @@ export class CameraStream {
     return new CameraStream(await media)
   }
 
-  /** The system has taken the camera away. */
+  /** Called when the system takes the camera away. */
   onEnd(handler: () => void) {
     this.media.getVideoTracks()[0].addEventListener('ended', handler)
   }
@@ -28,12 +28,12 @@ export class CameraStream {
     return asFile(await this.takePhoto().catch(() => frameOf(this.media)), 'camera')
   }
 
-  /** As large as the camera can, which the stream is not. Not every web view or camera can do that. */
+  /** Uses the camera's full resolution, unlike the stream. Not every web view or camera supports this. */
   private async takePhoto() {
     const capture = new ImageCapture(this.media.getVideoTracks()[0])
     const { imageWidth, imageHeight } = await capture.getPhotoCapabilities()
     const largest = { imageWidth: imageWidth?.max, imageHeight: imageHeight?.max }
-    // Some cameras refuse to be told.
+    // Some cameras reject an explicit size.
     return capture.takePhoto(largest).catch(() => capture.takePhoto())
   }
 

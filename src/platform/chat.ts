@@ -10,22 +10,22 @@ import type {
 } from './chatRecords'
 
 export interface ChatClient {
-  /** `server` is the address of the local back end, which plays the service in development. */
+  /** `server` is the URL of the stand-in back end, which replaces the service in development. */
   setUp(appId: number, server: string): Promise<boolean>
   login(userId: string, signature: string): Promise<ChatAnswer>
   logout(): Promise<ChatAnswer>
   /** "" when signed out. */
   getLoggedInUser(): Promise<string>
 
-  /** All of them, the newest first. */
+  /** All conversations, newest first. */
   getConversationList(): Promise<ChatAnswer<ChatConversation[]>>
   getConversation(id: string): Promise<ChatAnswer<ChatConversation>>
   deleteConversation(id: string): Promise<ChatAnswer>
-  /** Some messages: the newest, or those before the ones that gave `before`. */
+  /** Returns the newest messages, or those older than the page that returned `before`. */
   getHistory(conversationID: string, before?: string): Promise<ChatAnswer<ChatHistory>>
   markRead(conversationID: string): Promise<ChatAnswer>
 
-  /** Sends a message, or one that has failed once more; gives it as the service has kept it. */
+  /** Sends or resends a message. Returns it as stored by the service. */
   send(message: ChatMessage, onProgress?: (fraction: number) => void): Promise<ChatAnswer<ChatMessage>>
   recallMessage(message: ChatMessage): Promise<ChatAnswer>
   deleteMessage(message: ChatMessage): Promise<ChatAnswer>
@@ -45,31 +45,31 @@ export interface ChatClient {
   setUserReceiveOption(accounts: string[], option: number): Promise<ChatAnswer>
 }
 
-/** What the service reports by itself. */
+/** Events of the service, with their data. */
 export interface ChatEvents {
   connecting: void
-  /** Also after a break: what was missed meanwhile may not all be reported. */
+  /** Also after a reconnection. Events missed meanwhile may not be reported. */
   connected: void
   connectionFailed: void
   kickedOffline: void
   signatureExpired: void
   /** All conversations, after any change. */
   conversations: ChatConversation[]
-  /** New ones. What the user sends from here is not among them. */
+  /** New messages, except those sent from this device. */
   messages: ChatMessage[]
-  /** Known ones that were read by the other side, recalled or changed. */
+  /** Known messages that were read by the other user, recalled or edited. */
   changedMessages: ChatMessage[]
-  /** Somebody asks to join a group of the user, or has been answered. */
+  /** A user has applied to join one of the user's groups, or an application has been handled. */
   applications: void
-  /** By somebody else's doing. */
+  /** Another user has removed the user from the group, or dismissed it. */
   groupLost: LostGroup
 }
 
 type Handlers = { [event in keyof ChatEvents]?: Set<(value: ChatEvents[event]) => void> }
 const handlers: Handlers = {}
 
-/** For the two sides of the client. */
-export function tellOfChat<E extends keyof ChatEvents>(
+/** Called by the implementations of `ChatClient`. */
+export function emitChat<E extends keyof ChatEvents>(
   event: E,
   ...[value]: ChatEvents[E] extends void ? [] : [ChatEvents[E]]
 ) {
@@ -84,13 +84,13 @@ export function onChat<E extends keyof ChatEvents>(event: E, handler: (value: Ch
 
 let client: Promise<ChatClient> | undefined
 
-/** The service's own client is large, so it comes when chat is first needed. A release has no back end of its own. */
+/** Loads on first use, because the service's SDK is large. Only releases connect to the service. */
 const load = () =>
   import.meta.env.MODE === 'production'
     ? import('./chatTencent').then(({ tencentChat }) => tencentChat)
     : import('./chatLocal').then(({ localChat }) => localChat)
 
-/** The chat service, Tencent Cloud Chat. */
+/** Tencent Cloud Chat. */
 export const chat = new Proxy({} as ChatClient, {
   get:
     (_, operation: keyof ChatClient) =>

@@ -1,4 +1,4 @@
-import { tellOfChat, type ChatClient, type ChatEvents } from './chat'
+import { emitChat, type ChatClient, type ChatEvents } from './chat'
 import type { ChatAnswer, ChatContent, ChatMessage } from './chatRecords'
 import { files } from './files'
 import { network, type Socket } from './network'
@@ -13,10 +13,10 @@ let user = ''
 let signature = ''
 let socket: Socket | undefined
 let isReachable = true
-/** By their ids: every window of the user hears of a message, but this one knows it already. */
+/** Ids of messages sent from this window. The server reports new messages to all windows of the user. */
 const sentFromHere = new Set<string>()
 
-/** `phone.chat.connected = false` takes the network from the chat alone. */
+/** `phone.chat.connected = false` disconnects only the chat. */
 const { answer, on } = standIn('chat', {
   get connected() {
     return isReachable
@@ -29,24 +29,24 @@ const { answer, on } = standIn('chat', {
 })
 on('kickedOffline', () => {
   signOut()
-  tellOfChat('kickedOffline')
+  emitChat('kickedOffline')
 })
-on('signatureExpired', () => tellOfChat('signatureExpired'))
+on('signatureExpired', () => emitChat('signatureExpired'))
 
-/** A connection of its own: the app's other one serves whichever feature has opened it last. */
+/** Uses its own socket, because the app's other one belongs to the feature that opened it last. */
 function connect() {
   disconnect()
   if (!user || !isReachable) return
-  tellOfChat('connecting')
+  emitChat('connecting')
   const opened = network.openSocket(`${server}/socket/chat`, { uToken: signature })
   socket = opened
-  opened.onOpen(() => socket === opened && tellOfChat('connected'))
-  opened.onMessage((text) => socket === opened && hear(JSON.parse(text)))
-  // The end follows by itself.
+  opened.onOpen(() => socket === opened && emitChat('connected'))
+  opened.onMessage((text) => socket === opened && handle(JSON.parse(text)))
+  // An end event follows.
   opened.onError(() => {})
   opened.onEnd(() => {
     if (socket !== opened) return
-    tellOfChat('connectionFailed')
+    emitChat('connectionFailed')
     setTimeout(() => socket === opened && connect(), reconnectionTime)
   })
 }
@@ -63,17 +63,17 @@ function signOut() {
   disconnect()
 }
 
-function hear({ target, data }: { target: keyof ChatEvents; data: never }) {
-  if (target !== 'messages') return tellOfChat(target, data)
+function handle({ target, data }: { target: keyof ChatEvents; data: never }) {
+  if (target !== 'messages') return emitChat(target, data)
   const unknown = (data as ChatMessage[]).filter(({ id }) => !sentFromHere.has(id))
-  if (unknown.length) tellOfChat('messages', unknown)
+  if (unknown.length) emitChat('messages', unknown)
 }
 
-/** The back end has a path for each operation. An answer that isn't whole is as good as none. */
+/** The back end has a path for each operation. An incomplete response counts as a network error. */
 const ask = <T>(
   operation: string,
   input: object = {},
-  isWhole: (data: T) => unknown = () => true,
+  isComplete: (data: T) => unknown = () => true,
 ): Promise<ChatAnswer<T>> =>
   answer(operation, async () => {
     if (!isReachable) return offline
@@ -83,13 +83,13 @@ const ask = <T>(
       const response = await fetch(`${server}/chat/${operation}`, { method: 'POST', headers, body })
       const { code, message, data } = await response.json()
       if (code !== 200) return { code, desc: message }
-      return isWhole(data) ? { code: 0, desc: '', data } : offline
+      return isComplete(data) ? { code: 0, desc: '', data } : offline
     } catch {
       return offline
     }
   })
 
-/** Files go to the storage first, and the message then holds their addresses. */
+/** Uploads the files of a message and replaces their paths by URLs. */
 async function stored(content: ChatContent, onProgress?: (fraction: number) => void): Promise<ChatContent> {
   if (!('address' in content)) return content
   const put = async (path: string, report = onProgress) => {
@@ -102,7 +102,7 @@ async function stored(content: ChatContent, onProgress?: (fraction: number) => v
   return sent
 }
 
-/** In development the local back end plays the chat service, so that two windows can chat with each other. */
+/** Connects to the stand-in back end, through which two windows can chat with each other. */
 export const localChat: ChatClient = {
   async setUp(_appId, address) {
     server = address

@@ -1,14 +1,14 @@
-/** Every answer of the chat service; the code 0 is success. */
+/** Result of an operation. `code` is 0 on success. */
 export interface ChatAnswer<T = unknown> {
   code: number
   desc: string
   data?: T
 }
 
-/** Whether the service could not be reached; what was asked of it is worth another try. */
+/** Whether the service couldn't be reached, so that the operation can be retried. */
 export const isOffline = (code: number) => code >= 2800 && code < 2810
 
-/** What a message says. Addresses are local paths until the file has been sent. */
+/** Addresses are local paths until the file has been uploaded. */
 export type ChatContent =
   | { kind: 'text'; text: string }
   | { kind: 'picture'; address: string; width: number; height: number }
@@ -16,7 +16,7 @@ export type ChatContent =
   | { kind: 'video'; address: string; cover: string; width: number; height: number; seconds: number }
   | { kind: 'file'; address: string; fileName: string; size: number }
   | { kind: 'sticker'; set: number; name: string }
-  /** A payload of the app's own, as the server or another version of the app sends it. */
+  /** A payload defined by the app, sent by the server or another version of the app. */
   | { kind: 'custom'; data: string; extension: string }
   | { kind: 'location'; description: string }
   | { kind: 'merged'; title: string }
@@ -24,54 +24,55 @@ export type ChatContent =
   | { kind: 'unknown' }
 export type ChatContentOf<K extends ChatContent['kind']> = Extract<ChatContent, { kind: K }>
 
-/** What has happened in a group; people by their names. */
+/** An event in a group. `operator` and `members` are names. */
 export interface GroupTip {
   kind: 'tip'
   event: 'joined' | 'left' | 'removed' | 'madeAdmin' | 'unmadeAdmin' | 'changed' | 'other'
   operator: string
   members: string[]
-  /** Of the group, when that has changed. */
+  /** New name of the group, if it has changed. */
   name?: string
   notification?: string
 }
 
 export interface ChatMessage {
-  /** Made by the sender: a message that is sent again is still the same one. */
+  /** Created by the sender, and kept when the message is resent. */
   id: string
   conversationID: string
-  /** In seconds. */
+  /** In seconds since 1970. */
   timestamp: number
   isSelf: boolean
-  /** The account, name and picture of the sender. */
+  /** Account of the sender. */
   sender: string
   nickName: string
   faceUrl: string
-  /** What waits has found no network, and goes out once there is one. */
+  /** Messages are `waiting` while there is no network, and then sent. */
   status: 'sending' | 'sent' | 'waiting' | 'failed'
-  /** In a private chat, by the other side. */
+  /** By the other user, in a private chat. */
   isRead: boolean
   isRecalled: boolean
   content: ChatContent
-  /** The service's own record, by which it takes a message back or deletes it. */
+  /** The SDK's record, needed to recall or delete the message. */
   native?: object
-  /** Signalling can be left out of a conversation's last message, and of its unread ones. */
+  /** Set for some signalling messages. */
   isExcludedFromLastMessage?: boolean
   isExcludedFromUnreadCount?: boolean
 }
 
-/** How messages are received: with a notification, or without. */
+/** With `quiet`, messages cause no notifications. */
 export const ReceiveOption = { normal: 0, quiet: 2 }
 
 export interface ChatConversation {
-  /** "c2c_" and the other user's account, or "group_" and the group's id. */
+  /** "c2c_" with the other user's account, or "group_" with the group's id. */
   conversationID: string
-  /** One of both is "". */
+  /** "" for a group. */
   userID: string
+  /** "" for a private chat. */
   groupID: string
   showName: string
   faceUrl: string
   unreadCount: number
-  /** A `ReceiveOption`. */
+  /** A `ReceiveOption`, or one of the service's other options. */
   recvOpt: number
   lastMessage: ChatMessage | null
 }
@@ -80,9 +81,9 @@ export const userConversation = (account: string) => `c2c_${account}`
 export const groupConversation = (groupId: string) => `group_${groupId}`
 
 export interface ChatHistory {
-  /** The oldest first. */
+  /** Oldest first. */
   messages: ChatMessage[]
-  /** What the messages before these are asked for with; none when there are no more. */
+  /** Pass this to `getHistory` for older messages. Null if there are none. */
   before: string | null
 }
 
@@ -93,7 +94,7 @@ export interface ChatGroupInfo {
   faceUrl: string
   introduction: string
   notification: string
-  /** 0 nobody may join, 1 whoever is accepted, 2 everybody. */
+  /** 0: nobody can join, 1: after approval, 2: everybody. */
   joinOption: number
   memberCount: number
   customInfo: Record<string, string>
@@ -102,26 +103,25 @@ export type ChatGroupChanges = Partial<
   Pick<ChatGroupInfo, 'groupName' | 'introduction' | 'notification' | 'joinOption'>
 >
 
-/** A group that the user is no longer in. */
+/** A group that the user is no longer a member of. */
 export interface LostGroup {
   groupID: string
-  /** Nobody is in it any more. */
   isDismissed: boolean
 }
 
-/** Whether the service knows of no such group, or no longer. */
+/** Whether the group doesn't exist, or no longer. */
 export const isNoGroup = (code: number) => code === 10010
 
-/** Somebody who asks to join a group. */
+/** A user's request to join a group. */
 export interface ChatGroupApplication {
   groupID: string
   fromUser: string
   fromUserNickName: string
   fromUserFaceUrl: string
-  /** 0: nobody has answered yet. */
+  /** 0: pending. */
   handleStatus: number
   /** 0: refused. */
   handleResult: number
-  /** The service's own record, which an answer goes out with. */
+  /** The SDK's record, needed to accept or refuse the application. */
   native: object
 }

@@ -1,12 +1,12 @@
 import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
-import { tellOfChat, type ChatClient } from './chat'
+import { emitChat, type ChatClient } from './chat'
 import type { ChatAnswer, ChatMessage } from './chatRecords'
 import {
   applicationOf,
   conversationOf,
   groupInfoOf,
-  idThere,
+  toSdkId,
   joinOptions,
   lostGroupOf,
   messageOf,
@@ -18,10 +18,10 @@ type Sdk = ReturnType<typeof TencentCloudChat.create>
 const { EVENT, TYPES } = TencentCloudChat
 
 let sdk: Sdk
-/** What hasn't arrived yet, by our ids: the client sends again only its own record of it. */
+/** The SDK's records of unsent messages, by our ids. It can only resend these. */
 const unsent = new Map<string, Message>()
 
-/** What the client does, as an answer: it throws what it refuses. */
+/** Converts the SDK's exceptions into results. */
 async function asked<T>(ask: () => Promise<T>): Promise<ChatAnswer<T>> {
   try {
     return { code: 0, desc: '', data: await ask() }
@@ -34,11 +34,11 @@ async function asked<T>(ask: () => Promise<T>): Promise<ChatAnswer<T>> {
 const loginTime = 15_000
 const noNetwork = { code: 2801, message: '网络异常，请检查网络' }
 
-/** Without a network the client goes on trying for ever, and nobody would hear of it. */
+/** Without a network the SDK retries forever, and its promise stays pending. */
 const inTime = <T>(work: Promise<T>) =>
   Promise.race([work, new Promise<never>((_, reject) => setTimeout(reject, loginTime, noNetwork))])
 
-/** The client can be used only once it says so. */
+/** After a login the SDK rejects most operations until it is ready. */
 const ready = () =>
   new Promise<void>((resolve) => (sdk.isReady() ? resolve() : sdk.on(EVENT.SDK_READY, () => resolve())))
 
@@ -53,45 +53,45 @@ const netEvents: Record<string, 'connecting' | 'connected' | 'connectionFailed'>
   [TYPES.NET_STATE_DISCONNECTED]: 'connectionFailed',
 }
 
-/** The service's notices of joining and the like come as messages of a conversation of their own. */
+/** The service sends notices, for example of an application, as messages of a system conversation. */
 const isOfPeople = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
 
 function listen() {
   const on = <T>(event: string, handler: (data: T) => void) =>
     sdk.on(event, ({ data }: { data: T }) => handler(data))
   on<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => {
-    if (state !== TYPES.NET_STATE_CONNECTED || sdk.isReady()) tellOfChat(netEvents[state])
+    if (state !== TYPES.NET_STATE_CONNECTED || sdk.isReady()) emitChat(netEvents[state])
   })
-  on(EVENT.SDK_READY, () => tellOfChat('connected'))
+  on(EVENT.SDK_READY, () => emitChat('connected'))
   on<{ type: string }>(EVENT.KICKED_OUT, ({ type }) =>
-    tellOfChat(type === TYPES.KICKED_OUT_USERSIG_EXPIRED ? 'signatureExpired' : 'kickedOffline'),
+    emitChat(type === TYPES.KICKED_OUT_USERSIG_EXPIRED ? 'signatureExpired' : 'kickedOffline'),
   )
   on<Conversation[]>(EVENT.CONVERSATION_LIST_UPDATED, (list) =>
-    tellOfChat('conversations', conversations(list)),
+    emitChat('conversations', conversations(list)),
   )
   on<Message[]>(EVENT.MESSAGE_RECEIVED, (list) => {
-    tellOfChat('messages', list.filter(isOfPeople).map(messageOf))
+    emitChat('messages', list.filter(isOfPeople).map(messageOf))
     const notices = list.filter((message) => !isOfPeople(message))
-    if (notices.length) tellOfChat('applications')
+    if (notices.length) emitChat('applications')
     for (const notice of notices) {
       const lost = lostGroupOf(notice, String(sdk.getLoginUser()))
-      if (lost) tellOfChat('groupLost', lost)
+      if (lost) emitChat('groupLost', lost)
     }
   })
   for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_MODIFIED])
-    on<Message[]>(event, (list) => tellOfChat('changedMessages', list.filter(isOfPeople).map(messageOf)))
-  // Of what it doesn't remember the client only tells the place. That will be asked for again.
+    on<Message[]>(event, (list) => emitChat('changedMessages', list.filter(isOfPeople).map(messageOf)))
+  // For messages that the SDK hasn't kept, the event only contains their position. Skip those.
   on<Message[]>(EVENT.MESSAGE_REVOKED, (list) =>
-    tellOfChat('changedMessages', list.filter(({ isRevoked }) => isRevoked).map(messageOf)),
+    emitChat('changedMessages', list.filter(({ isRevoked }) => isRevoked).map(messageOf)),
   )
 }
 
-/** The client keeps the user's conversations, with their last messages, in the local storage. */
+/** The SDK stores the user's conversations, with their last messages, in the local storage. */
 function forgetStored() {
   for (const key of Object.keys(localStorage)) if (key.startsWith('TIM_')) localStorage.removeItem(key)
 }
 
-/** The client asks the file itself how long a sound or video is. */
+/** The SDK reads the duration of a sound or video from the file object. */
 const fileAt = (path: string, duration = 0) =>
   Object.assign(files.read(path), { duration, tempFilePath: files.addressOf(path) })
 
@@ -122,14 +122,14 @@ function nativeOf({ id, conversationID, content }: ChatMessage, onProgress?: (fr
   }
 }
 
-/** Without profiles the applicants have no pictures, but they can still be answered. */
+/** Profiles only add the applicants' pictures, so a failed request is ignored. */
 async function applicantsOf(applications: Record<string, string>[]) {
   if (!applications.length) return []
   const userIDList = [...new Set(applications.map(({ applicant }) => applicant))]
   return (await asked(() => sdk.getUserProfile({ userIDList }))).data?.data ?? []
 }
 
-/** The service's own JavaScript client, which runs in the phone's web view as in any browser. */
+/** Uses the service's JavaScript SDK, on a phone as well. */
 export const tencentChat: ChatClient = {
   async setUp(SDKAppID) {
     sdk = TencentCloudChat.create({ SDKAppID })
@@ -142,7 +142,7 @@ export const tencentChat: ChatClient = {
   logout() {
     unsent.clear()
     forgetStored()
-    // As it signs out, the client stores what it still holds.
+    // The SDK stores its data once more while it signs out.
     return asked(async () => void (await sdk?.logout())).finally(forgetStored)
   },
   getLoggedInUser: async () => String(sdk?.getLoginUser() ?? ''),
@@ -150,17 +150,17 @@ export const tencentChat: ChatClient = {
   getConversationList: () =>
     asked(async () => conversations((await sdk.getConversationList()).data.conversationList)),
   getConversation: (id) =>
-    asked(async () => conversations([(await sdk.getConversationProfile(idThere(id))).data.conversation])[0]),
-  deleteConversation: (id) => asked(() => sdk.deleteConversation(idThere(id))),
+    asked(async () => conversations([(await sdk.getConversationProfile(toSdkId(id))).data.conversation])[0]),
+  deleteConversation: (id) => asked(() => sdk.deleteConversation(toSdkId(id))),
   getHistory: (conversationID, nextReqMessageID) =>
     asked(async () => {
-      const { data } = await sdk.getMessageList({ conversationID: idThere(conversationID), nextReqMessageID })
+      const { data } = await sdk.getMessageList({ conversationID: toSdkId(conversationID), nextReqMessageID })
       return {
         messages: data.messageList.map(messageOf),
         before: data.isCompleted ? null : data.nextReqMessageID,
       }
     }),
-  markRead: (conversationID) => asked(() => sdk.setMessageRead({ conversationID: idThere(conversationID) })),
+  markRead: (conversationID) => asked(() => sdk.setMessageRead({ conversationID: toSdkId(conversationID) })),
 
   send: (message, onProgress) =>
     asked(async () => {

@@ -4,13 +4,13 @@ import {
   applicationOf,
   conversationOf,
   groupInfoOf,
-  idHere,
-  idThere,
+  toAppId,
+  toSdkId,
   lostGroupOf,
   messageOf,
 } from './chatTencentRecords'
 
-/** A message as the service's client gives it. */
+/** A message as returned by the SDK. */
 const received = (type: string, payload: object, more: object = {}) =>
   ({
     ID: '144115-1700000000-9',
@@ -92,11 +92,11 @@ test.each<[string, object, object]>([
     { event: 'left', members: ['n5'] },
   ],
   ['TIMSomethingNew', {}, { kind: 'unknown' }],
-])('what a %s says', (type, payload, content) => {
+])('reads the content of a %s', (type, payload, content) => {
   expect(messageOf(received(type, payload)).content).toMatchObject(content)
 })
 
-test('a message keeps the id that its sender has made, but nobody else’s', () => {
+test('uses the id set by the sender, unless it has another user’s prefix', () => {
   const withId = (id: string) =>
     messageOf(received('TIMTextElem', { text: '' }, { cloudCustomData: JSON.stringify({ id }) })).id
   expect(withId('n1-1-a')).toBe('n1-1-a')
@@ -106,11 +106,11 @@ test('a message keeps the id that its sender has made, but nobody else’s', () 
   )
 })
 
-test('ids are translated both ways', () => {
-  for (const id of ['c2c_GROUPIE', 'group_c2c_1']) expect(idHere(idThere(id))).toBe(id)
+test('converts conversation ids in both directions', () => {
+  for (const id of ['c2c_GROUPIE', 'group_c2c_1']) expect(toAppId(toSdkId(id))).toBe(id)
 })
 
-test('a conversation with its last message', () => {
+test('converts a conversation with its last message', () => {
   const found = {
     conversationID: 'GROUPg-1',
     type: 'GROUP',
@@ -140,7 +140,7 @@ test('a conversation with its last message', () => {
   expect(conversationOf(refusing, 'me').recvOpt).toBe(1)
 })
 
-test('takes an applicant’s picture from their profile, where there is one', () => {
+test('takes an applicant’s picture from the profile, if there is one', () => {
   const profiles = [{ userID: 'n1' }, { userID: 'n2', avatar: 'https://a/2.jpg' }]
   const pictures = ['n1', 'n2', 'n3'].map(
     (applicant) => applicationOf({ groupID: 'g', applicant }, profiles).fromUserFaceUrl,
@@ -148,7 +148,7 @@ test('takes an applicant’s picture from their profile, where there is one', ()
   expect(pictures).toEqual(['', 'https://a/2.jpg', ''])
 })
 
-test('a group’s way of joining becomes the app’s number', () => {
+test('converts the join option and custom fields of a group', () => {
   const group = {
     groupID: 'g',
     joinOption: 'NeedPermission',
@@ -160,7 +160,7 @@ test('a group’s way of joining becomes the app’s number', () => {
   })
 })
 
-test('a notice tells of a group that others have taken from the user', () => {
+test('reads a lost group from a notice, unless the user has left it', () => {
   const notice = (operationType: number, operatorID = 'n1') =>
     lostGroupOf(
       received('TIMGroupSystemNoticeElem', { operationType, operatorID, groupProfile: { groupID: 'g' } }),

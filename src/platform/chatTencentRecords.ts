@@ -11,18 +11,18 @@ import {
 
 const { TYPES } = TencentCloudChat
 
-/** "c2c_" and "group_" here, "C2C" and "GROUP" there. */
-export const idThere = (id: string) => id.replace(/^c2c_/, 'C2C').replace(/^group_/, 'GROUP')
-export const idHere = (id: string) => id.replace(/^C2C/, 'c2c_').replace(/^GROUP/, 'group_')
+/** Conversation ids start with "c2c_" or "group_" in the app, and with "C2C" or "GROUP" in the SDK. */
+export const toSdkId = (id: string) => id.replace(/^c2c_/, 'C2C').replace(/^group_/, 'GROUP')
+export const toAppId = (id: string) => id.replace(/^C2C/, 'c2c_').replace(/^GROUP/, 'group_')
 
-/** In the order of the app's numbers for them. */
+/** Indexed by `ChatGroupInfo.joinOption`. */
 export const joinOptions = [
   TYPES.JOIN_OPTIONS_DISABLE_APPLY,
   TYPES.JOIN_OPTIONS_NEED_PERMISSION,
   TYPES.JOIN_OPTIONS_FREE_ACCESS,
 ]
 
-/** In the order of the app's numbers for them, of which `ReceiveOption` names two. */
+/** Indexed by `ChatConversation.recvOpt`. */
 export const receiveOptions = [
   TYPES.MSG_REMIND_ACPT_AND_NOTE,
   TYPES.MSG_REMIND_DISCARD,
@@ -31,9 +31,9 @@ export const receiveOptions = [
   TYPES.NOT_RECEIVE_MSG_EXCEPT_AT,
 ]
 
-/* eslint-disable @typescript-eslint/no-explicit-any -- The client gives payloads no type. */
+/* eslint-disable @typescript-eslint/no-explicit-any -- The SDK has no types for payloads. */
 
-/** The client has no names for the kinds of its notices. */
+/** Values of `operationType`, which the SDK doesn't export. */
 const [removedFromGroup, groupDismissed] = [4, 5]
 
 const tipEvents: Record<number, GroupTip['event']> = {
@@ -65,7 +65,7 @@ function tip(payload: any): GroupTip {
   }
 }
 
-/** The pictures come in three sizes; the first is the original. */
+/** The array has the picture in three sizes, the original first. */
 const picture = ({ imageInfoArray: [original] }: any): ChatContent => ({
   kind: 'picture',
   address: original?.imageUrl || original?.url || '',
@@ -105,8 +105,8 @@ const contentOf = (type: string, payload: any): ChatContent =>
   (payload && contents[type]?.(payload)) || { kind: 'unknown' }
 
 /**
- * The id that the sender's app has made goes along in the message. It counts only with the sender's own account in
- * front, or one could pass a message off as another's.
+ * Returns the id that the sender's app has added to the message. It must start with the sender's account, so
+ * that nobody can send a message with the id of another user's.
  */
 function idOf({ ID, from, cloudCustomData }: Message) {
   try {
@@ -126,7 +126,7 @@ export function messageOf(message: Message): ChatMessage {
   }
   return {
     id: idOf(message),
-    conversationID: idHere(message.conversationID),
+    conversationID: toAppId(message.conversationID),
     timestamp: message.time,
     isSelf: message.flow === 'out',
     sender: message.from,
@@ -142,12 +142,12 @@ export function messageOf(message: Message): ChatMessage {
   }
 }
 
-/** A conversation's last message is a record of its own kind. */
+/** The SDK's last message has other fields than `Message`. */
 function lastMessageOf({ lastMessage, conversationID }: Conversation, user: string): ChatMessage | null {
   if (!lastMessage?.lastTime) return null
   return {
     id: `${conversationID}-${lastMessage.lastSequence}`,
-    conversationID: idHere(conversationID),
+    conversationID: toAppId(conversationID),
     timestamp: lastMessage.lastTime,
     isSelf: lastMessage.fromAccount === user,
     sender: lastMessage.fromAccount,
@@ -163,7 +163,7 @@ function lastMessageOf({ lastMessage, conversationID }: Conversation, user: stri
 export function conversationOf(found: Conversation, user: string): ChatConversation {
   const { userProfile, groupProfile, messageRemindType } = found
   return {
-    conversationID: idHere(found.conversationID),
+    conversationID: toAppId(found.conversationID),
     userID: userProfile?.userID ?? '',
     groupID: groupProfile?.groupID ?? '',
     showName: found.remark || groupProfile?.name || userProfile?.nick || userProfile?.userID || '',
@@ -174,7 +174,7 @@ export function conversationOf(found: Conversation, user: string): ChatConversat
   }
 }
 
-/** What a notice says that takes a group from the user. */
+/** Null unless the notice is about another user who removed the user or dismissed the group. */
 export function lostGroupOf({ payload }: Message, user: string): LostGroup | null {
   const { operationType, operatorID, groupProfile } = payload
   const isDismissed = operationType === groupDismissed
@@ -199,7 +199,7 @@ interface UserProfile {
   avatar?: string
 }
 
-/** A request that nobody has answered: the client leaves out the others. It names the applicant, without a picture. */
+/** The SDK only returns pending applications, without the applicants' pictures. */
 export const applicationOf = (
   application: Record<string, string>,
   profiles: UserProfile[],

@@ -6,9 +6,9 @@ const types: Record<string, string> = { png: 'image/png', webp: 'image/webp' }
 let queue: Promise<unknown> = Promise.resolve()
 
 /**
- * Writes a smaller copy of a picture in the format that its name tells, of a HEIC photo as JPEG, which everybody can
- * see. Gives the copy's path, or none when the web view can't read or write the format. One picture at a time, because
- * each takes some fifty megabytes meanwhile.
+ * Writes a smaller copy of a picture and returns its path, or null if the web view can't read or write the
+ * format. The extension determines the format; HEIC becomes JPEG. Processes one picture at a time, because
+ * each takes about 50 MB of memory.
  */
 export async function compressPicture(path: string, quality = 60): Promise<string | null> {
   const name = path.replace(/^.*\//, '').replace(/\.hei[cf]$/i, '.jpg')
@@ -23,7 +23,7 @@ function inTurn(read: () => Compression) {
   return turn
 }
 
-/** The page keeps answering meanwhile, and the memory goes with the worker. */
+/** A worker keeps the page responsive, and ending it frees the memory. */
 async function inWorker(compression: Compression): Promise<Blob | null> {
   const worker = new Worker(new URL('./pictureWorker.ts', import.meta.url), { type: 'module' })
   try {

@@ -1,13 +1,13 @@
 /**
- * Positions in China are given in three systems: satellites and browsers tell WGS-84; the app, its server and
- * the map apps use GCJ-02; and the map itself works in BD-09.
+ * China uses three coordinate systems: satellites and browsers return WGS-84, the app, its server and map
+ * apps use GCJ-02, and Baidu's map uses BD-09.
  */
 export interface GeoPoint {
   latitude: number
   longitude: number
 }
 
-/** A place whose position may be missing or known in part. */
+/** A position that can be missing or incomplete. */
 export type MaybePoint = { [key in keyof GeoPoint]?: number | null } | null | undefined
 
 export const isPoint = (place: MaybePoint): place is GeoPoint =>
@@ -15,11 +15,11 @@ export const isPoint = (place: MaybePoint): place is GeoPoint =>
 
 const { PI, sin, cos, sqrt, abs, hypot, atan2 } = Math
 
-/** Semi-major axis and squared eccentricity of the ellipsoid that GCJ-02 is reckoned on. */
+/** Semi-major axis and squared eccentricity of the ellipsoid that GCJ-02 uses. */
 const axis = 6378245
 const eccentricity = 0.006693421622965943
 
-/** Abroad the two systems are the same. */
+/** Outside China the two systems are identical. */
 export function wgsToGcj(point: GeoPoint): GeoPoint {
   const { latitude, longitude } = point
   if (latitude < 0.8293 || latitude > 55.8271 || longitude < 72.004 || longitude > 137.8347) return point

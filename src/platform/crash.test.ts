@@ -4,14 +4,14 @@ import { crash, privateLine, withoutSecrets } from './crash'
 const sentry = { init: vi.fn(), replayIntegration: vi.fn(), captureException: vi.fn(), setUser: vi.fn() }
 vi.mock('@sentry/browser', () => sentry)
 
-test('a crash report holds neither tokens nor people’s data', () => {
+test('removes query strings and private log lines from crash reports', () => {
   expect(withoutSecrets({ message: `${privateLine}{"phone":"13800000000"}` })).toBeNull()
   expect(withoutSecrets({ data: { url: '/check?token=secret', status_code: 200 } })).toEqual({
     data: { url: '/check', status_code: 200 },
   })
 })
 
-test('the service hears of what went wrong before it was there', async () => {
+test('reports errors that occurred before the service had loaded', async () => {
   vi.stubGlobal('history', { replaceState: () => {} })
   vi.stubGlobal('location', { pathname: '/' })
   crash.setUser('1', '小林')

@@ -5,7 +5,7 @@ import { standIn } from './standIn'
 interface CrashOptions {
   dsn: string
   environment: string
-  /** The shares of all uses, and of the uses with an error, of which a replay is kept. */
+  /** Shares of sessions that are recorded, from 0 to 1: of all, and of those with an error. */
   replays: { all: number; withError: number }
 }
 
@@ -17,7 +17,7 @@ interface Reporter {
 
 const { state: phone, answer } = standIn('crash', { reports: [] as unknown[], user: null as User | null })
 
-/** Errors are kept for the service, or for whoever looks where there is none. */
+/** Keeps errors until the service has loaded. Without a service, `phone.crash.reports` lists them. */
 const keeper: Reporter = {
   captureException: (error) => phone.reports.push(error),
   setUser: (user) => void (phone.user = user),
@@ -30,7 +30,7 @@ const nativeSide = 'com.vornal846.user/sentry'
 
 /** Crash reports (Sentry). */
 export const crash = {
-  /** From now on no error is lost, although the service's own code comes later. */
+  /** Keeps uncaught errors until `start` has loaded the service. */
   keepErrors() {
     const { signal } = keeping
     addEventListener('error', ({ error }) => keeper.captureException(error), { signal })
@@ -38,7 +38,7 @@ export const crash = {
   },
   async start({ dsn, environment, replays }: CrashOptions) {
     if (!dsn) return
-    // The address of a start link would stand in every report, with all that the link holds.
+    // Reports contain the page's URL, and that of a start link can contain private data.
     history.replaceState(history.state, '', location.pathname)
     const { init, replayIntegration, captureException, setUser } = await import('@sentry/browser')
     init({
@@ -54,7 +54,7 @@ export const crash = {
     if (phone.user) setUser(phone.user)
     phone.reports.splice(0).forEach((error) => captureException(error))
   },
-  /** Starts the reports of the phone's own side, where the build has them. */
+  /** Starts native crash reports, if the build has them. */
   async initSentry(): Promise<unknown> {
     if (!onPhone) return answer('initSentry', true)
     if (!hasPhoneService(nativeSide)) return false
@@ -64,10 +64,10 @@ export const crash = {
   setUser: (id: string, username: string) => reporter.setUser({ id, username }),
 }
 
-/** Begins a line on data that can't be read, which holds people's names, phone numbers and orders. */
+/** Prefix of log lines with invalid data, which can contain names, phone numbers and orders. */
 export const privateLine = 'dirty data found: '
 
-/** Queries can hold tokens. */
+/** Removes query strings, which can contain tokens, and private log lines. */
 export function withoutSecrets(breadcrumb: Breadcrumb): Breadcrumb | null {
   if (breadcrumb.message?.startsWith(privateLine)) return null
   const data = { ...breadcrumb.data }

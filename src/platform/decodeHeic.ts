@@ -1,6 +1,6 @@
 import loadDecoder from 'libheif-js/libheif-wasm/libheif-bundle.mjs'
 
-/** Only for workers that end soon: the decoder blocks while it works, and keeps the memory that it has taken. */
+/** Only for short-lived workers: the decoder blocks its thread and never frees its memory. */
 export async function decodeHeic(photo: Blob) {
   const { HeifDecoder } = loadDecoder()
   const image = new HeifDecoder().decode(await photo.arrayBuffer()).find((image) => image.is_primary())

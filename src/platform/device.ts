@@ -4,35 +4,32 @@ import { onPhone } from './phone'
 import { standIn } from './standIn'
 
 interface Device {
-  /** The level of Android's interfaces. */
   deviceInfo(): Promise<{ apiLevel: number }>
   androidId(): Promise<string>
   packageInfo(): Promise<{ version: string }>
-  /** Where the app was installed from, as its build says. */
+  /** Distribution channel, set at build time. */
   installChannel(): Promise<string | null>
-  /** A short touch feedback. */
   mediumImpact(): Promise<void>
-  /** For so many milliseconds, where the phone can. */
+  /** In milliseconds. Does nothing on devices without vibration. */
   vibrate(duration: number): Promise<void>
   copyText(text: string): Promise<void>
 }
 
-// A web view does these itself.
 const vibrate = async (duration: number) => void navigator.vibrate?.(duration)
 const mediumImpact = () => vibrate(20)
 
-/** A phone's web view may refuse a page the clipboard, but takes what a page gives it as the user copies. */
+/** Falls back to a copy event, because a phone's web view can deny access to the clipboard. */
 async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text)
   } catch {
-    const give = (event: ClipboardEvent) => {
+    const setData = (event: ClipboardEvent) => {
       event.clipboardData!.setData('text/plain', text)
       event.preventDefault()
     }
-    document.addEventListener('copy', give)
+    document.addEventListener('copy', setData)
     const hasCopied = document.execCommand('copy')
-    document.removeEventListener('copy', give)
+    document.removeEventListener('copy', setData)
     if (!hasCopied) throw new Error('nothing was copied')
   }
 }

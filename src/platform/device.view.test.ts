@@ -4,7 +4,7 @@ import { h } from 'vue'
 import { show } from '@/framework/views/testViews'
 import { device } from './device'
 
-test('a text is copied also where a page may not write to the clipboard', async () => {
+test('copies text even if the page has no access to the clipboard', async () => {
   vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('Write permission denied.'))
   show(() => [h('button', { onClick: () => device.copyText('订单 846') }, '复制'), h('input')])
   await page.getByRole('button').click()

@@ -2,7 +2,6 @@ import { chooseFiles } from './fileInput'
 import { files } from './files'
 import { standIn } from './standIn'
 
-/** A file of any kind that the user has chosen. */
 export interface PickedDocument {
   path: string
   name: string
@@ -12,9 +11,9 @@ export interface PickedDocument {
 
 const { answer } = standIn('documents', {})
 
-/** By the endings of their names, as "pdf"; any file where none are given. None when the user backs out. */
-export async function openDocumentPicker(endings: string[] = []): Promise<PickedDocument | null> {
-  const accept = endings.map((ending) => `.${ending}`).join()
+/** Accepts files with these extensions, such as "pdf", or any file. Null if the user cancels. */
+export async function openDocumentPicker(extensions: string[] = []): Promise<PickedDocument | null> {
+  const accept = extensions.map((extension) => `.${extension}`).join()
   const chosen = await answer('openDocumentPicker', () => chooseFiles(accept))
   if (!chosen?.length) return null
   const [{ name, size }] = chosen

@@ -1,4 +1,4 @@
-/** Lets the user choose files, in the phone's own window or the browser's; none when the user backs out. */
+/** Opens the system's file picker. Null if the user cancels. */
 export const chooseFiles = (accept: string, multiple = false) =>
   new Promise<File[] | null>((resolve) => {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple })

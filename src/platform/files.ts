@@ -1,15 +1,15 @@
 interface LocalFile {
-  /** What a picture or video element can show. */
+  /** Object URL for picture and video elements. */
   address: string
   file: File
 }
 
-/** Local files of this run by their path, which begins with "/": what the user has picked or the app has made. */
+/** Files that were picked or created since the start, by path. Paths begin with "/". */
 const local = new Map<string, LocalFile>()
 let made = 0
 
 export const files = {
-  /** Keeps bytes as a file. Its path ends with the name, but two files of one name have two paths. */
+  /** Returns a unique path that ends with the name. */
   add(bytes: Blob, name: string) {
     const path = `/${++made}/${name}`
     const file = new File([bytes], name, { type: bytes.type })
@@ -21,14 +21,14 @@ export const files = {
     if (!kept) throw new Error('no file of the app')
     return kept.file
   },
-  /** Sets the file's memory free. */
+  /** Frees the file's memory. */
   remove(path: string) {
     if (local.has(path)) URL.revokeObjectURL(local.get(path)!.address)
     local.delete(path)
   },
-  /** An address that a picture or video element can show; none for a path that isn't the app's own. */
+  /** URL for picture and video elements. Null for an unknown path. */
   addressOf: (path: string) => local.get(path)?.address ?? null,
-  /** Loads a picture into the web view's cache; gives the address to show once it is there. */
+  /** Preloads a picture from a path or URL and returns the URL to show. */
   async loadPicture(address: string) {
     const picture = new Image()
     picture.src = local.get(address)?.address ?? address

@@ -1,17 +1,17 @@
 import { CapacitorHttp, registerPlugin } from '@capacitor/core'
-import { securely } from './askSecurely'
+import { upgradeInsecureUrl } from './insecureUrls'
 import { onPhone } from './phone'
 import { standIn } from './standIn'
 
 interface Gallery {
-  /** The bytes are in base64. */
+  /** `bytes` is in base64. */
   save(picture: { name: string; type: string; bytes: string }): Promise<void>
 }
 
 const native = registerPlugin<Gallery>('Gallery')
 const { answer } = standIn('gallery', {})
 
-/** Loads a picture from any server, as a file that can be kept or shared. Fails when none comes. */
+/** Downloads a picture from any server. Throws if the response isn't a picture. */
 export async function downloadPicture(address: string): Promise<Blob> {
   if (!/^https?:/.test(address)) throw new Error('only the web has pictures to load')
   const { status, picture } = await (onPhone ? loadOnPhone(address) : loadInBrowser(address))
@@ -24,15 +24,18 @@ async function loadInBrowser(address: string) {
   return { status: response.status, picture: await response.blob() }
 }
 
-/** The web view would refuse what comes from another server. */
+/** Uses a native request, because CORS blocks those of the web view. */
 async function loadOnPhone(address: string) {
-  const { status, headers, data } = await CapacitorHttp.get({ url: securely(address), responseType: 'blob' })
+  const { status, headers, data } = await CapacitorHttp.get({
+    url: upgradeInsecureUrl(address),
+    responseType: 'blob',
+  })
   const type = Object.entries(headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
   const bytes = Uint8Array.from(atob(data), (char) => char.charCodeAt(0))
   return { status, picture: new Blob([bytes], { type: type.replace(/;.*/, '') }) }
 }
 
-/** Puts a picture among the user's own. In a browser it is a download. */
+/** Saves a picture to the phone's gallery. Browsers download it instead. */
 export async function saveToGallery(picture: Blob) {
   const name = `${Date.now()}.${picture.type.replace(/^.*\//, '').replace(/\+.*/, '')}`
   if (onPhone) return native.save({ name, type: picture.type, bytes: await base64Of(picture) })

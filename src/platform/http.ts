@@ -10,30 +10,29 @@ interface HttpRequest {
   timeouts: { connect: number; receive: number; send: number }
 }
 
-interface HttpAnswer {
+interface HttpResponse {
   status: number
   statusText: string
   headers: Record<string, string>
-  /** The body as it came: the phone must not decode it, or long numbers lose their last digits. */
+  /** The raw body. Capacitor's JSON decoding would lose digits of long numbers. */
   text: string
 }
 
 interface NativeHttp {
-  /** Fails with the code "ERR_NETWORK", or where time runs out: "CONNECT_TIMEOUT", "SEND_TIMEOUT" or "ETIMEDOUT". */
-  request(request: HttpRequest & { id: number }): Promise<HttpAnswer>
+  /** Rejects with the code "ERR_NETWORK", "CONNECT_TIMEOUT", "SEND_TIMEOUT" or "ETIMEDOUT". */
+  request(request: HttpRequest & { id: number }): Promise<HttpResponse>
   cancel(request: { id: number }): Promise<void>
 }
 
 const native = registerPlugin<NativeHttp>('Http')
 let lastRequest = 0
 
-/** The address of a request or socket, as the phone's own side needs it. */
+/** Native requests and sockets need absolute URLs. */
 export const absolute = (address: string) => new URL(address, location.href).href
 
-/** Requests of the phone itself, because a web view refuses answers from other origins. */
+/** Native requests, because CORS blocks those of the web view. Null in a browser. */
 export const phoneHttp = onPhone ? { request } : null
 
-/** Fails as the phone says, and ends with the signal. */
 async function request(request: HttpRequest, signal: AbortSignal) {
   signal.throwIfAborted()
   const id = ++lastRequest

@@ -1,6 +1,6 @@
 /**
- * Lets pictures that were shown answer from the phone for a week. The next start must not wait for the worker that does
- * so: no longer registered, it still serves this page, and goes with it.
+ * Caches shown pictures for a week, with a service worker. Unregisters the worker at once, because the next
+ * start would have to wait for it. An unregistered worker still serves the current page.
  */
 export async function keepPictures() {
   const { serviceWorker: workers } = navigator

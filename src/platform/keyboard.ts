@@ -3,14 +3,14 @@ import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 /**
- * Hears how high the keyboard stands, in CSS pixels, each time that changes; 0 once it has gone. The page ends above it
- * by itself.
+ * Calls the handler with the keyboard's height in CSS pixels when it opens or changes, and with 0 when it
+ * closes. The page's own height already excludes the keyboard.
  */
 export const onKeyboardHeight: (handler: (height: number) => void) => () => void = onPhone
   ? onPhoneKeyboard
   : browserKeyboard()
 
-/** A computer's keyboard takes no room: `phone.keyboard.emit('height', 300)` plays a phone's. */
+/** `phone.keyboard.emit('height', 300)` simulates a phone's keyboard. */
 function browserKeyboard() {
   const { on } = standIn('keyboard', {})
   return (handler: (height: number) => void) => on('height', handler)

@@ -4,11 +4,11 @@ import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 interface Links {
-  /** The link that started the app, unless `onLink` gives that too. */
+  /** The link that started the app. Null if `onLink` reports it. */
   startLink(): Promise<string | null>
   onLink(handler: (link: string) => void): () => void
   canOpen(link: string): Promise<boolean>
-  /** Hands a link to the system; the answer tells whether something opened it. */
+  /** Whether the system has opened the link. */
   open(link: string): Promise<boolean>
 }
 
@@ -36,7 +36,7 @@ function browserLinks(): Links {
 
 function phoneLinks(): Links {
   return {
-    // It waits as an event, like every other.
+    // Capacitor keeps it as an event until the first `onLink`.
     startLink: async () => null,
     onLink: (handler) => stopper(App.addListener('appUrlOpen', ({ url }) => handler(url))),
     canOpen: async (url) => (await AppLauncher.canOpenUrl({ url })).value,

@@ -3,7 +3,7 @@ import { cityAt } from './map'
 import { onPhone } from './phone'
 import { standIn } from './standIn'
 
-/** Where the phone is. Any part of it may be missing. */
+/** Position and address of the phone. Any field can be missing. */
 export interface LocationFix extends Partial<GeoPoint> {
   city?: string
   cityCode?: string
@@ -15,21 +15,21 @@ export interface LocationOptions {
   coordinateSystem: 'GCJ-02' | 'BD-09'
 }
 
-/** One search for the position; whoever locates has a client of their own. */
+/** Each caller creates its own client. */
 export interface LocationClient {
-  /** Whether the service takes them. */
+  /** Whether the service accepts them. */
   setOptions(options: LocationOptions): Promise<boolean>
-  /** A new handler takes the old one's place. */
+  /** Replaces the previous handler. */
   onFix(handler: (fix: LocationFix) => void): void
   start(): Promise<void>
-  /** Whether the service takes the order. */
+  /** Whether the service accepts the call. */
   stop(): Promise<boolean>
 }
 
 const { state } = standIn('location', {
   /**
-   * What is known of the place besides its position, which counts where the browser gives none. A browser has this
-   * in GCJ-02; without a place no fix ever comes.
+   * City and address of every fix. The position, in GCJ-02, is only used if the browser returns none. Null
+   * simulates a phone that can't be located.
    */
   place: (onPhone
     ? {}
@@ -43,7 +43,7 @@ const { state } = standIn('location', {
       }) as LocationFix | null,
 })
 
-/** Finds the position with the web view, and the city with the map's searches. */
+/** Gets the position from the web view, and the city from the map service. */
 export const locationService = {
   createClient(): LocationClient {
     let options: LocationOptions
@@ -79,7 +79,7 @@ async function locate({ coordinateSystem }: LocationOptions): Promise<LocationFi
   return { ...place, ...(await cityInTime(onMap)), ...(coordinateSystem === 'BD-09' ? onMap : point) }
 }
 
-/** Satellites are precise, but not to be seen from within a house. */
+/** Falls back to an approximate position, because satellites often can't be received indoors. */
 const ownPosition = async () =>
   (await askForPosition({ enableHighAccuracy: true, timeout: 8000 })) ??
   askForPosition({ timeout: 6000, maximumAge: 60_000 })
@@ -92,7 +92,7 @@ const askForPosition = (options: PositionOptions) =>
     geolocation.getCurrentPosition(found, () => resolve(null), options)
   })
 
-/** Whoever only needs the position doesn't wait long for a city that may never come. */
+/** Gives up after four seconds, because many callers only need the position. */
 const cityInTime = (point: GeoPoint) =>
   Promise.race([
     cityAt(point).catch(() => null),

@@ -7,11 +7,10 @@ export interface MapOptions {
   mapType: 'standard'
   language: 'zh'
   center: GeoPoint | null
-  /** From 4, the whole country, to 21, a house. */
+  /** From 4 (the whole country) to 21 (a house). */
   zoomLevel: number
   minZoomLevel: number
   maxZoomLevel: number
-  /** What is shown on and over the map. */
   compass: boolean
   zoomControls: boolean
   buildings: boolean
@@ -19,7 +18,6 @@ export interface MapOptions {
   traffic: boolean
   scaleBar: boolean
   logo: 'leftBottom'
-  /** What fingers can do with it. */
   scrollGestures: boolean
   zoomGestures: boolean
   tiltGestures: boolean
@@ -29,18 +27,17 @@ export interface MapOptions {
 type CentreHandler = (centre: GeoPoint) => void
 
 export interface MapView {
-  /** Whether the map takes them. */
+  /** Whether the map accepts them. */
   setOptions(options: MapOptions): Promise<boolean>
-  /** The middle of the image comes to lie on the point. */
+  /** Centres the image on the point. */
   addMarker(point: GeoPoint, image: string): Promise<void>
-  /** Hears the centre at each drawn frame. */
+  /** Called with the centre after each drawn frame. */
   onFrame(handler: CentreHandler): () => void
-  /** Hears the centre when a movement has ended. */
+  /** Called with the centre when a movement has ended. */
   onRegionChanged(handler: CentreHandler): () => void
   remove(): void
 }
 
-/** A place as the map service knows it; anything but the key may be missing. */
 export interface Place {
   name?: string
   address?: string
@@ -73,23 +70,22 @@ interface MapService {
   createMapView(element: HTMLElement, options: MapOptions): Promise<MapView>
   reverseGeocode(point: GeoPoint): Promise<Surroundings>
   searchSuggestions(keyword: string, city: string | null): Promise<PlaceSuggestion[]>
-  /** The map apps on the phone. */
   installedApps(): Promise<MapApp[]>
-  /** The way to a point by car. This point alone is in GCJ-02. */
+  /** Opens driving directions in a map app. Only this point is in GCJ-02. */
   showDirections(app: MapApp, point: GeoPoint, title: string): Promise<void>
 }
 
 const { state, answer } = standIn('map', {
-  /** Of Baidu's map. Without one a drawn city takes its place. */
+  /** API key of Baidu's map. Without one, an invented city is drawn. */
   key: import.meta.env.VITE_BAIDU_MAP_KEY ?? '',
-  /** What the searches find, in place of what the drawn city holds. */
+  /** Replaces the drawn city's places in the results of searches. */
   places: null as (Place & { location: GeoPoint })[] | null,
   apps: [
     { kind: 'amap', name: 'Amap' },
     { kind: 'baidu', name: 'Baidu Map' },
     { kind: 'tencent', name: 'Tencent Map' },
   ] as MapApp[],
-  /** Where a map shows itself before it is told of a place. */
+  /** Default centre of the drawn map. */
   start: { latitude: 22.5491, longitude: 114.0644 },
 })
 
@@ -138,7 +134,7 @@ export const mapService: MapService = {
     ),
 }
 
-/** The city of a point, with the code that the server knows it by; none without Baidu's map. */
+/** The city of a point, with the code that the server uses for it. Null without Baidu's map. */
 export async function cityAt(point: GeoPoint) {
   if (!state.key) return null
   const { city, cityCode, address, description } = await (await baidu()).baiduSurroundings(state.key, point)

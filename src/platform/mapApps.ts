@@ -2,10 +2,10 @@ import type { GeoPoint } from './coordinates'
 import { links } from './links'
 import type { MapApp } from './map'
 
-type Way = (point: GeoPoint, title: string) => string
+type RouteLink = (point: GeoPoint, title: string) => string
 
-/** What opens a map app with the way to a point by car. */
-const ways: [MapApp['kind'], Way][] = [
+/** Links that open driving directions in a map app. */
+const routeLinks: [MapApp['kind'], RouteLink][] = [
   [
     'amap',
     ({ latitude, longitude }, title) =>
@@ -26,14 +26,15 @@ const ways: [MapApp['kind'], Way][] = [
 
 const here = { latitude: 0, longitude: 0 }
 
-export const mapAppSchemes = ways.map(([, way]) => new URL(way(here, '')).protocol)
+export const mapAppSchemes = routeLinks.map(([, routeLink]) => new URL(routeLink(here, '')).protocol)
 
 export async function installedMapApps(): Promise<MapApp[]> {
-  const isInstalled = await Promise.all(ways.map(([, way]) => links.canOpen(way(here, ''))))
-  return ways.filter((_, index) => isInstalled[index]).map(([kind]) => ({ kind, name: kind }))
+  const isInstalled = await Promise.all(routeLinks.map(([, routeLink]) => links.canOpen(routeLink(here, ''))))
+  return routeLinks.filter((_, index) => isInstalled[index]).map(([kind]) => ({ kind, name: kind }))
 }
 
 export async function openMapApp({ kind }: MapApp, point: GeoPoint, title: string) {
-  const way = ways.find(([each]) => each === kind)?.[1]
-  if (!way || !(await links.open(way(point, encodeURIComponent(title))))) throw new Error('打开地图应用失败')
+  const routeLink = routeLinks.find(([each]) => each === kind)?.[1]
+  if (!routeLink || !(await links.open(routeLink(point, encodeURIComponent(title)))))
+    throw new Error('打开地图应用失败')
 }

@@ -1,14 +1,14 @@
 import { files } from './files'
 
 export interface MediaMeasures {
-  /** In pixels, as it is seen. */
+  /** In pixels, after rotation. */
   width: number
   height: number
-  /** How long a video takes. */
+  /** Duration of a video. 0 for a picture. */
   seconds: number
 }
 
-/** Opens a file in an element for as long as `use` takes; null when the web view can't read it. */
+/** Loads a file into an element while `use` runs. Null if the web view can't read it. */
 async function open<E extends HTMLImageElement | HTMLVideoElement, T>(
   element: E,
   address: string,
@@ -31,7 +31,7 @@ async function open<E extends HTMLImageElement | HTMLVideoElement, T>(
 
 const newVideo = () => Object.assign(document.createElement('video'), { muted: true, playsInline: true })
 
-/** All 0 when the web view can't read it. */
+/** Returns zeros if the web view can't read the file. */
 export async function measure(type: 'image' | 'video', address: string): Promise<MediaMeasures> {
   const measures =
     type === 'video'
@@ -48,7 +48,7 @@ export async function measure(type: 'image' | 'video', address: string): Promise
 const happens = (video: HTMLVideoElement, event: string) =>
   new Promise((resolve) => video.addEventListener(event, resolve, { once: true }))
 
-/** Some recorded videos don't say how long they are. Going to their end tells. */
+/** Some recorded videos don't contain their duration. Seeking to the end determines it. */
 export async function findDuration(video: HTMLVideoElement) {
   if (video.duration !== Infinity) return
   video.currentTime = Number.MAX_SAFE_INTEGER
@@ -57,10 +57,10 @@ export async function findDuration(video: HTMLVideoElement) {
   await happens(video, 'seeked')
 }
 
-/** Writes the picture that a video begins with; gives its path, or none when the web view can't play the video. */
+/** Saves the first frame of a video and returns its path, or null if the web view can't play the video. */
 export const videoFrame = (path: string): Promise<string | null> =>
   open(newVideo(), files.addressOf(path)!, 'loadeddata', async (video) => {
-    // Before a video has played or moved, web views draw nothing of it.
+    // Web views draw nothing until the video has played or seeked.
     video.currentTime = 0.01
     await happens(video, 'seeked')
     const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { measure } from './mediaElements'
 import { createPlayer } from './player'
 
-/** A recording that is written piece by piece doesn't say how long it is. */
+/** A video recorded in chunks doesn't contain its duration. */
 async function record(milliseconds: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width: 64, height: 48 })
   const pen = canvas.getContext('2d')!
@@ -19,7 +19,7 @@ async function record(milliseconds: number) {
   return URL.createObjectURL(new Blob(pieces, { type: 'video/webm' }))
 }
 
-test('how long a recorded video takes is known before it has played', async () => {
+test('finds the duration of a recorded video before it has played', async () => {
   const address = await record(1500)
   const { width, height, seconds } = await measure('video', address)
   expect([width, height]).toEqual([64, 48])

@@ -7,12 +7,11 @@ import { standIn } from './standIn'
 export type Connection = 'mobile' | 'wifi' | 'ethernet' | 'vpn' | 'bluetooth' | 'other' | 'none'
 
 export interface Socket {
-  /** The connection stands. */
   onOpen(handler: () => void): void
   onMessage(handler: (message: string) => void): void
   onError(handler: (message: string) => void): void
   onEnd(handler: () => void): void
-  /** Held back until the connection stands. */
+  /** Queues the text until the connection is open. */
   send(text: string): void
   close(): void
 }
@@ -39,7 +38,7 @@ function browserNetwork(): NetworkService {
   }
 }
 
-/** A browser's WebSocket can't send headers, so they travel in the subprotocol, never in the address. */
+/** A browser's WebSocket can't send headers, so the subprotocol contains them. A URL could end up in logs. */
 function browserSocket(address: string, headers: Record<string, string>): Socket {
   const url = new URL(address, globalThis.location?.href)
   url.protocol = url.protocol.replace('http', 'ws')
@@ -63,13 +62,13 @@ function phoneNetwork(): NetworkService {
     connections: async () => [kinds[(await Network.getStatus()).connectionType] ?? 'other'],
     onConnections(handler) {
       let known = ''
-      const hear = (status: ConnectionStatus) => {
-        // The phone also tells whenever a connection grows stronger or weaker, every few seconds.
+      const handle = (status: ConnectionStatus) => {
+        // The phone also reports changes of the signal strength, every few seconds.
         const isNews = known !== JSON.stringify(status)
         known = JSON.stringify(status)
         if (isNews) handler([kinds[status.connectionType] ?? 'other'])
       }
-      return stopper(Network.addListener('networkStatusChange', hear))
+      return stopper(Network.addListener('networkStatusChange', handle))
     },
     openSocket: phoneSocket,
   }
@@ -93,16 +92,16 @@ const sockets = registerPlugin<NativeSockets>('Socket')
 function phoneSocket(address: string, headers: Record<string, string>): Socket {
   const id = crypto.randomUUID()
   const handlers: { [kind in SocketEvent['kind']]?: (text: string) => void } = {}
-  const hear = (kind: SocketEvent['kind'], text = '') => {
+  const handle = (kind: SocketEvent['kind'], text = '') => {
     if (kind === 'end') stop()
     handlers[kind]?.(text)
   }
   const stop = stopper(
-    sockets.addListener('event', (event) => event.id === id && hear(event.kind, event.text)),
+    sockets.addListener('event', (event) => event.id === id && handle(event.kind, event.text)),
   )
   sockets.open({ id, address: absolute(address), headers }).catch((error) => {
-    hear('error', String(error))
-    hear('end')
+    handle('error', String(error))
+    handle('end')
   })
   return {
     onOpen: (handler) => void (handlers.open = handler),

@@ -11,25 +11,24 @@ export type PermissionKind =
   | 'storage'
   | 'location'
   | 'locationWhenInUse'
-  /** For whoever has to know the house, and not only the quarter. */
+  /** The other two accept an approximate position. */
   | 'preciseLocation'
 
-/** What is only "denied" can still be asked for. */
+/** The app can request a "denied" permission again, but not a "permanentlyDenied" one. */
 export type PermissionStatus =
   'denied' | 'granted' | 'restricted' | 'limited' | 'permanentlyDenied' | 'provisional'
 
 interface Permissions {
   status(kind: PermissionKind): Promise<PermissionStatus>
-  /** Asks the user where that is possible; gives the status afterwards. */
+  /** Asks the user if possible, and returns the new status. */
   request(kind: PermissionKind): Promise<PermissionStatus>
-  /** The app's own page in the phone's settings. */
   openAppSettings(): Promise<void>
   openLocationSettings(): Promise<void>
 }
 
 export const permissions: Permissions = onPhone ? phonePermissions() : browserPermissions()
 
-/** `phone.permissions.camera = 'denied'` sets a status; without that it is the browser's own. */
+/** `phone.permissions.camera = 'denied'` overrides the browser's own status. */
 function browserPermissions(): Permissions {
   const { state, answer } = standIn<{ [kind in PermissionKind]?: PermissionStatus }>('permissions', {})
   const status = async (kind: PermissionKind) => state[kind] ?? statusInBrowser(kind)
@@ -58,18 +57,18 @@ const browserNames: { [kind in PermissionKind]?: PermissionName } = {
 async function statusInBrowser(kind: PermissionKind): Promise<PermissionStatus> {
   const name = browserNames[kind]
   if (!name || !globalThis.navigator?.permissions) return 'granted'
-  // Not every browser tells of every permission.
+  // Some browsers don't support all names.
   const { state } = await navigator.permissions.query({ name }).catch(() => ({ state: 'prompt' as const }))
   return ({ granted: 'granted', prompt: 'denied', denied: 'permanentlyDenied' } as const)[state]
 }
 
-/** A browser asks when the thing itself is wanted. Where there is no such thing, nothing forbids it. */
+/** Uses the feature, which makes a browser ask. Rejects if the device is missing or access is denied. */
 async function askInBrowser(kind: PermissionKind) {
   const name = browserNames[kind]
   if (name === 'notifications') {
-    // Unlike a phone's, a browser's question can be overlooked.
-    const overlooked = new Promise((resolve) => setTimeout(resolve, 5000))
-    await Promise.race([Notification.requestPermission(), overlooked])
+    // The user can ignore a browser's prompt, and the promise then stays pending.
+    const timeout = new Promise((resolve) => setTimeout(resolve, 5000))
+    await Promise.race([Notification.requestPermission(), timeout])
   }
   if (name === 'geolocation') {
     await new Promise<unknown>((resolve) => navigator.geolocation.getCurrentPosition(resolve, resolve))
@@ -98,7 +97,7 @@ function phonePermissions(): Permissions {
     async request(kind) {
       const name = nameOf(kind)
       if (!name) return 'granted'
-      // Before Android 13 there is no such question, and none of the phone's answers would come.
+      // Before Android 13 this permission doesn't exist, and requesting it would never return.
       const isAsked = name !== 'notification' || (await device.deviceInfo()).apiLevel >= 33
       const states = isAsked ? native.requestPermissions({ permissions: [name] }) : native.checkPermissions()
       return statusIn(await states, kind)
@@ -108,7 +107,7 @@ function phonePermissions(): Permissions {
   }
 }
 
-/** The album is the phone's own, and gives only what the user picks there: it needs no permission. */
+/** Photos and storage need no permission, because the system's picker only returns what the user selects. */
 function nameOf(kind: PermissionKind): Named | null {
   if (kind === 'photos' || kind === 'storage') return null
   return kind === 'locationWhenInUse' || kind === 'preciseLocation' ? 'location' : kind
@@ -116,7 +115,6 @@ function nameOf(kind: PermissionKind): Named | null {
 
 function statusIn(states: States, kind: PermissionKind): PermissionStatus {
   const name = nameOf(kind)
-  // Who gives only the rough position has given one.
   const isRoughEnough = name === 'location' && kind !== 'preciseLocation'
   const state = name && states[isRoughEnough ? 'roughLocation' : name]
   if (!state || state === 'granted') return 'granted'

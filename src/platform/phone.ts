@@ -1,27 +1,26 @@
 import { Capacitor, registerPlugin } from '@capacitor/core'
 
-/** Whether the app runs on a phone; in a desktop browser stand-ins take the place of the phone's services. */
+/** False in a browser, where stand-ins replace the phone's services. */
 export const onPhone = Capacitor.isNativePlatform()
 
 interface NativePlugin {
   [operation: string]: (options: { args: unknown[] }) => Promise<{ value: never }>
 }
 
-/** Whether this build has a service. Those on a maker's SDK need an account with the maker. */
+/** Whether this build contains the service. Builds without a vendor's account lack the vendor's SDK. */
 export const hasPhoneService = (name: string) => Capacitor.isPluginAvailable(name)
 
-/** Something that the user has asked for and this build can't do. The message is for the user. */
+/** The user has requested a feature that this build lacks. The message is shown to the user. */
 export class NotInThisBuild extends Error {}
 
-/** Stands for an operation on a maker's SDK that this build lacks. */
+/** Replaces an operation of a vendor's SDK that this build lacks. */
 export const notInThisBuild = (what: string) => async () => {
   throw new NotInThisBuild(`当前版本暂不支持${what}`)
 }
 
 /**
- * A service that the Android project answers itself, as the plugin `name`. An operation's arguments go out
- * as `{ args }` and its answer comes back as `{ value }`; `onResponse(handler)` hears the event "response",
- * whose data is `{ value }`.
+ * Calls the Capacitor plugin `name`. Operations receive their arguments as `{ args }` and return `{ value }`.
+ * `onResponse(handler)` subscribes to the event "response", whose data is also `{ value }`.
  */
 export function phoneService<T extends object>(name: string): T {
   const plugin = registerPlugin<NativePlugin>(name)
@@ -46,7 +45,7 @@ function listen(plugin: NativePlugin, operation: string, handler: Handler) {
   return stopper(addListener(event, (data) => handler(data.value)))
 }
 
-/** Ends a subscription that a plugin hands over only later. */
+/** Returns a function that ends a subscription, even while it is still pending. */
 export function stopper(subscription: Promise<{ remove(): Promise<void> }>) {
   return () => void subscription.then((handle) => handle.remove())
 }

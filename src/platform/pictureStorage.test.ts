@@ -9,7 +9,10 @@ test.each([
   [`${picture}?w=0&h=0`, null, `${picture}?w=0&h=0`],
   [`${picture}?token=a&w=1000&h=1500`, 1.5, `${picture}?token=a&w=1000&h=1500`],
   [picture, null, picture],
-])('%s has the proportions %s, and 500 pixels wide it is %s', (address, proportions, narrow) => {
-  expect(proportionsOf(address)).toBe(proportions)
-  expect(inWidth(address, 500)).toBe(narrow)
-})
+])(
+  'reads the proportions of %s as %s, and limits its width to 500 with %s',
+  (address, proportions, narrow) => {
+    expect(proportionsOf(address)).toBe(proportions)
+    expect(inWidth(address, 500)).toBe(narrow)
+  },
+)

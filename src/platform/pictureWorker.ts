@@ -1,6 +1,6 @@
 import { isHeic } from './isHeic'
 
-/** What a phone's whole screen can show of a picture, also of a very long one. */
+/** In pixels. Limiting the shorter side keeps very long pictures readable. */
 const shorterSide = 1440
 
 export interface Compression {
@@ -9,7 +9,7 @@ export interface Compression {
   quality: number
 }
 
-/** The decoder for photos that the web view can't read is large, so it only loads when one comes. */
+/** Loads the HEIC decoder only when it is needed, because it is large. */
 async function decode(picture: Blob) {
   try {
     return await createImageBitmap(picture)
@@ -20,7 +20,6 @@ async function decode(picture: Blob) {
   }
 }
 
-/** Makes the smaller copy of one picture. Bitmaps are large, so each goes as soon as it has been drawn. */
 async function compress({ picture, type, quality }: Compression) {
   const bitmap = await decode(picture)
   const scale = Math.min(1, shorterSide / Math.min(bitmap.width, bitmap.height))
@@ -34,7 +33,7 @@ async function compress({ picture, type, quality }: Compression) {
   context.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
   bitmap.close()
   const copy = await canvas.convertToBlob({ type, quality })
-  // A format that the web view can't write comes as another one.
+  // Web views write a PNG if they don't support the type.
   return copy.type === type ? copy : null
 }
 

@@ -4,10 +4,10 @@ import { shell } from './shell'
 
 /** Times are in seconds. */
 export interface PlayerState {
-  /** Its size and duration are known. */
+  /** Whether the size and duration are known. */
   initialised: boolean
   playing: boolean
-  /** Waits for data to play on. */
+  /** Whether playback is waiting for data. */
   buffering: boolean
   position: number
   duration: number
@@ -18,22 +18,22 @@ export interface PlayerState {
 }
 
 export interface Player {
-  /** Shows the video; to be put where it is wanted. */
+  /** The caller inserts this into the page. */
   readonly element: HTMLVideoElement
-  /** Fails when there is nothing to play. */
+  /** Rejects if the source can't be played. */
   initialise(): Promise<void>
-  /** Does nothing when the system doesn't let a video start by itself with sound. */
+  /** Does nothing if the system blocks autoplay with sound. */
   play(): Promise<void>
   pause(): void
   seek(position: number): void
   setLooping(loops: boolean): void
   readonly state: PlayerState
   onChange(handler: () => void): () => void
-  /** Lets go of the video and of all that it holds. */
+  /** Stops playback, and removes the element. */
   dispose(): void
 }
 
-/** The one that plays: another that starts takes its place. */
+/** Starting another player pauses this one. */
 let playing: HTMLVideoElement | null = null
 
 const changes = [
@@ -41,7 +41,7 @@ const changes = [
   ...['waiting', 'canplay', 'seeking', 'seeked', 'ended', 'error'],
 ]
 
-/** Plays a video or a sound from a network address or a local path, by the web view's own means. */
+/** Plays a video or sound from a URL or a local path. */
 export function createPlayer(source: string): Player {
   const element = document.createElement('video')
   element.playsInline = true
@@ -52,16 +52,16 @@ export function createPlayer(source: string): Player {
     playing = element
   })
 
-  /** The state tells whether it plays, so a start that doesn't succeed fails nothing. */
+  /** Errors are ignored, because `state.playing` shows whether playback has started. */
   const play = () => element.play().catch(() => {})
 
   let isReady = false
-  let goesOnLater = false
+  let resumesLater = false
   const stopWatching = shell.onLifecycle((state) => {
     if (state === 'paused') {
-      goesOnLater = !element.paused
+      resumesLater = !element.paused
       element.pause()
-    } else if (state === 'resumed' && goesOnLater) void play()
+    } else if (state === 'resumed' && resumesLater) void play()
   })
 
   return {

@@ -3,14 +3,14 @@ import { onPhone } from './phone'
 
 type Preference = string | boolean | number | string[]
 
-/** Where values lie, as JSON. */
+/** Persistent storage of JSON strings. */
 interface Vault {
   readAll(): Promise<[key: string, json: string | null][]>
   write(key: string, json: string): Promise<void>
   remove(key: string): Promise<void>
 }
 
-/** Small lasting values. All of them are in memory once it is open; what has been set by then stays. */
+/** Keeps all values in memory. Values that were set before `open` take precedence over stored ones. */
 function storeIn(vault: Vault) {
   const values = new Map<string, Preference>()
   return {
@@ -22,7 +22,9 @@ function storeIn(vault: Vault) {
     },
     get: (key: string) => values.get(key) ?? null,
     has: (key: string) => values.has(key),
-    /** `get` gives the value at once; the answer tells whether it has been written, which a full store refuses. */
+    /**
+     * `get` returns the new value at once. Resolves to false if it couldn't be stored, as in a full store.
+     */
     set(key: string, value: Preference): Promise<boolean> {
       values.set(key, value)
       return written(() => vault.write(key, JSON.stringify(value)))
@@ -34,7 +36,7 @@ function storeIn(vault: Vault) {
   }
 }
 
-/** A damaged entry counts as none. */
+/** Null for a damaged entry. */
 function decoded(json: string | null): Preference | null {
   try {
     return JSON.parse(json ?? 'null')
@@ -54,13 +56,13 @@ async function written(write: () => Promise<void>) {
 }
 
 export const preferences = storeIn(onPhone ? phoneVault() : browserVault())
-/** What gives access to an account. A phone encrypts it, and so takes longer to open it. */
+/** Credentials. Phones encrypt them, which makes `open` slower. */
 export const secrets = onPhone ? storeIn(encryptedVault()) : preferences
 
-/** Whether a key of the browser's local storage is one of the app's values, on whichever phone. */
+/** Whether a key of the browser's local storage is a preference, of any simulated phone. */
 export const isPreference = (key: string) => /^\d*preferences\//.test(key)
 
-/** With "?phone=2" in its address a window is a second phone, on which somebody else can sign in. */
+/** A window with "?phone=2" in its URL simulates a second phone, with its own storage. */
 function browserVault(): Vault {
   const phone = new URLSearchParams(globalThis.location?.search).get('phone') ?? ''
   const prefix = `${phone}preferences/`
@@ -85,13 +87,13 @@ function phoneVault(): Vault {
   }
 }
 
-/** Each value has a key of its own in the phone's key store. */
+/** Encrypted with a key from the phone's key store. */
 function encryptedVault(): Vault {
   const plugin = () => import('@aparajita/capacitor-secure-storage')
   return {
     async readAll() {
       const { SecureStorage } = await plugin()
-      // One that can't be decrypted counts as none.
+      // Null if the value can't be decrypted.
       const read = (key: string) => SecureStorage.getItem(key).catch(() => null)
       return Promise.all((await SecureStorage.keys()).map(async (key) => [key, await read(key)]))
     },

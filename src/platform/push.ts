@@ -5,22 +5,21 @@ interface Push {
   initAnalytics(androidKey: string, iosKey: string, channel: string, messageSecret: string): Promise<void>
   setLogging(isOn: boolean): Promise<void>
   registerForPush(iosKey: string, channel: string): Promise<void>
-  /** What the server sends this phone's notifications to; "" while there is none. */
+  /** The server sends notifications to this token. "" until the registration has finished. */
   readDeviceToken(): Promise<string>
   onCustomMessage(handler: (message: string) => void): () => void
   onNotification(handler: (message: string) => void): () => void
-  /** One that was tapped before anybody listens waits until then. */
+  /** Also reports a notification that was tapped before the subscription. */
   onNotificationOpened(handler: (message: string) => void): () => void
-  /** The number that notifications count on from. */
+  /** The next notifications add to this count. */
   setBadge(count: number): Promise<void>
-  /** The mark on the app's icon. */
   removeLauncherBadge(): Promise<void>
 }
 
-/** Push notifications and usage figures (Umeng). Listening alone starts nothing. */
+/** Push notifications and analytics (Umeng). Subscribing doesn't start the service. */
 export const push: Push = onPhone ? phonePush() : browserPush()
 
-/** Without an account at the service no notification ever comes. */
+/** Without the vendor's SDK there are no notifications. */
 function phonePush(): Push {
   if (hasPhoneService('Push')) return phoneService<Push>('Push')
   const nothing = async () => {}

@@ -1,4 +1,4 @@
-/** Records a stream, in the first of the types that the web view can write, until it is stopped or the stream ends. */
+/** Records until `stop` is called or the stream ends. Uses the first type that the web view supports. */
 export function record(media: MediaStream, types: string[]) {
   const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type))
   const recorder = new MediaRecorder(media, { mimeType })
@@ -14,10 +14,10 @@ export function record(media: MediaStream, types: string[]) {
   }
 }
 
-const endings: Record<string, string> = { 'audio/mp4': 'm4a' }
+const extensions: Record<string, string> = { 'audio/mp4': 'm4a' }
 
-/** Its name ends as its type does. */
+/** Adds the extension of its type to the name. */
 export function asFile(taken: Blob, name: string) {
   const type = taken.type.replace(/;.*/, '')
-  return new File([taken], `${name}.${endings[type] ?? type.replace(/.*\//, '')}`, { type })
+  return new File([taken], `${name}.${extensions[type] ?? type.replace(/.*\//, '')}`, { type })
 }

@@ -3,22 +3,19 @@ import { standIn } from './standIn'
 export type ScannerError = 'failed' | 'permissionDenied' | 'unsupported'
 
 interface ScannerOptions {
-  /** The side of the square in the middle in which codes are read, as a share of the width. */
+  /** Side of the central square in which codes are detected, as a share of the element's width. */
   windowShare: number
   onDetect: (text: string) => void
   onError: (error: ScannerError) => void
 }
 
 const readingInterval = 150
-/** Enough for a code that fills a third of the window, and quick on a slow phone. */
+/** In pixels. Enough for a code that fills a third of the window, and fast on slow phones. */
 const readingSize = 480
 
 const { on } = standIn('scanner', {})
 
-/**
- * Shows what the camera sees in an element and reads the QR codes in it, until it is stopped. On the phone the
- * picture comes from the web view too.
- */
+/** Shows the camera's stream in an element and detects QR codes in it, until `stop` is called. */
 export function openScanner(element: HTMLElement, { windowShare, onDetect, onError }: ScannerOptions) {
   const video = element.appendChild(document.createElement('video'))
   video.muted = video.playsInline = true
@@ -53,7 +50,7 @@ export function openScanner(element: HTMLElement, { windowShare, onDetect, onErr
       console.warn(error)
       if (!isStopped) onError(kindOf(error))
     })
-    // The camera may have come on only after the end.
+    // `stop` may have been called before the camera had started.
     .finally(() => isStopped && stop())
   return { stop }
 }
@@ -69,7 +66,9 @@ function kindOf({ name }: Error): ScannerError {
   return name === 'NotFoundError' || name === 'NotSupportedError' ? 'unsupported' : 'failed'
 }
 
-/** The part of the camera's picture that stands in the window; the picture covers the element. */
+/**
+ * Returns the part of the video inside the window. The video covers the element, so its edges are cut off.
+ */
 function drawWindow(context: CanvasRenderingContext2D, video: HTMLVideoElement, windowShare: number) {
   const { videoWidth, videoHeight, offsetWidth, offsetHeight } = video
   const scale = Math.max(offsetWidth / videoWidth, offsetHeight / videoHeight)

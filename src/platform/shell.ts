@@ -22,11 +22,11 @@ interface Shell {
   activeDisplayMode(): Promise<DisplayMode>
   setDisplayMode(mode: DisplayMode): Promise<void>
   setOrientations(orientations: Orientation[]): Promise<void>
-  /** The system bars that are to be seen. */
+  /** Hides the system bars that aren't listed. */
   showBars(bars: SystemBar[]): Promise<void>
-  /** Dark letters in the status bar are for a page that is light at its top. */
+  /** Dark icons suit pages with a light top. */
   setBarStyle(style: { darkIcons: boolean }): Promise<void>
-  /** Finds out how high the system's bars are, which lie over the app's page. */
+  /** Updates `insets`: the heights of the system bars, which overlap the page. */
   measureInsets(): Promise<void>
   insets(): Insets
   onLifecycle(handler: (state: Lifecycle) => void): () => void
@@ -38,13 +38,13 @@ const service = onPhone ? phoneWindow() : browserWindow()
 
 let splashHolds = 0
 
-/** The window around the pages: first frame, screen, system bars, the app's life. */
+/** The app's window: splash screen, display, system bars and lifecycle. */
 export const shell = {
   ...service,
   holdSplash() {
     splashHolds++
   },
-  /** The splash screen goes when every hold is released. */
+  /** Hides the splash screen once all holds are released. */
   releaseSplash() {
     splashHolds = Math.max(0, splashHolds - 1)
     if (splashHolds) return
@@ -83,12 +83,12 @@ function browserWindow(): Shell {
 
 let isBackButtonTaken = false
 
-/** As many presses as come faster than the page can return to its last entry. */
+/** Number of quick presses that are recognised before the page has returned to its last entry. */
 const backEntries = 5
 
 /**
- * The browser's back button has to leave an entry of the history to be heard, so the page keeps some in front
- * and returns to the last one when the presses are over.
+ * A page only notices the browser's back button when that leaves one of its history entries. This adds some
+ * entries, and returns to the last one after the presses.
  */
 function takeOverBackButton(pressed: () => void) {
   let returning: ReturnType<typeof setTimeout> | undefined
@@ -132,7 +132,7 @@ function phoneWindow(): Shell {
       let isAway = document.hidden
       return stopper(
         App.addListener('appStateChange', ({ isActive }) => {
-          // Closing a system dialog makes the app active as well, although it was never left.
+          // Closing a system dialog also reports an active app, although it was never inactive.
           if (isActive !== isAway) return
           isAway = !isActive
           handler(isActive ? 'resumed' : 'paused')

@@ -5,9 +5,9 @@ export interface QqAnswer {
   ret: number
   openid: string
   access_token: string
-  /** Seconds. */
+  /** In seconds. */
   expires_in: number
-  /** Milliseconds since the epoch. */
+  /** In milliseconds since 1970. */
   create_at: number
 }
 
@@ -18,10 +18,10 @@ interface AppleAnswer {
 }
 
 interface SignIn {
-  /** Tells QQ that the user has agreed; without that it does nothing. */
+  /** Confirms the user's consent, without which QQ's SDK does nothing. */
   grantQqPermission(): Promise<void>
   registerQq(appId: string, universalLink: string): Promise<void>
-  /** The answer arrives at the `onQqAnswer` handlers. */
+  /** The result is passed to the `onQqAnswer` handlers. */
   signInWithQq(scopes: string[]): Promise<void>
   onQqAnswer(handler: (answer: QqAnswer) => void): () => void
   signInWithApple(): Promise<AppleAnswer>

@@ -1,10 +1,9 @@
 import { onPhone } from './phone'
 
-/** What a test, or a person in the console, does with a stand-in: `phone.weChat.next('pay', answer)`. */
+/** Controls a stand-in from a test or the console, as in `phone.weChat.next('pay', result)`. */
 export interface Script {
-  /** Sets the outcome of the operation's next call; an `Error` makes it fail. */
-  next(operation: string, answer: unknown): void
-  /** Sends an event to everyone who listens for it. */
+  /** Sets the result of the operation's next call. An `Error` is thrown. */
+  next(operation: string, result: unknown): void
   emit(event: string, value?: unknown): void
 }
 
@@ -12,16 +11,16 @@ const phone: Record<string, object> = {}
 if (!onPhone) Object.assign(globalThis, { phone })
 
 /**
- * The browser's side of a phone service: its lasting state, which can be changed through `phone`, the
- * scripted outcomes of its operations, and its events. A phone keeps some events until the app listens.
+ * Replaces a phone service in the browser. Its state can be changed through `phone`, and its results and
+ * events can be scripted there. `keptEvents` are kept until the app subscribes, as a phone does.
  */
 export function standIn<S extends object>(name: string, state: S, keptEvents: string[] = []) {
-  const outcomes = new Map<string, unknown[]>()
+  const results = new Map<string, unknown[]>()
   const listeners = new Map<string, Set<(value: never) => void>>()
   const kept = new Map(keptEvents.map((event) => [event, [] as unknown[]]))
 
   const script: Script = {
-    next: (operation, answer) => void outcomes.set(operation, [...(outcomes.get(operation) ?? []), answer]),
+    next: (operation, result) => void results.set(operation, [...(results.get(operation) ?? []), result]),
     emit(event, value) {
       const handlers = listeners.get(event)
       if (handlers?.size) handlers.forEach((handler) => handler(value as never))
@@ -33,13 +32,13 @@ export function standIn<S extends object>(name: string, state: S, keptEvents: st
   return {
     state: state as S & Script,
     emit: script.emit,
-    /** The scripted outcome of this call, or else what the operation usually gives. */
+    /** Returns the scripted result of this call, or else the usual one. */
     async answer<T>(operation: string, usual: T | (() => T | Promise<T>)): Promise<T> {
-      const scripted = outcomes.get(operation)
+      const scripted = results.get(operation)
       if (scripted?.length) {
-        const outcome = scripted.shift()
-        if (outcome instanceof Error) throw outcome
-        return outcome as T
+        const result = scripted.shift()
+        if (result instanceof Error) throw result
+        return result as T
       }
       return usual instanceof Function ? usual() : usual
     },
@@ -55,6 +54,6 @@ export function standIn<S extends object>(name: string, state: S, keptEvents: st
   }
 }
 
-/** What the servers of a payment app do once it has been paid in: the local back end hears of it. */
-export const tellOfPayment = (address: string, ticket: string) =>
+/** Reports a payment to the stand-in back end, as the payment app's server does. */
+export const reportPayment = (address: string, ticket: string) =>
   fetch(address, { method: 'POST', body: JSON.stringify({ ticket }) })

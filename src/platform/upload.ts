@@ -1,7 +1,7 @@
 import { standIn } from './standIn'
 import { send } from './uploadRequest'
 
-/** Of Qiniu's cloud storage, which takes files straight from the phone. */
+/** Target in Qiniu's cloud storage. */
 interface Upload {
   host: string
   token: string
@@ -18,7 +18,7 @@ interface StoredObject {
 const partSize = 4 * 1024 * 1024
 const { answer } = standIn('upload', {})
 
-/** A large file goes part by part, so that a weak connection loses one part at the most. */
+/** Sends large files in parts, so that a lost connection only affects one part. */
 export const upload = {
   put: (file: File, settings: Upload): Promise<StoredObject> =>
     answer('put', () => (file.size > partSize ? putParts(file, settings) : putWhole(file, settings))),
@@ -55,7 +55,7 @@ async function putParts(file: File, { host, token, onProgress, signal }: Upload)
   return send<StoredObject>({ method: 'POST', address, body, ...always })
 }
 
-/** The token ends with what it permits, for one "bucket" or one "bucket:key". */
+/** The token ends with its policy, whose scope is "bucket" or "bucket:key". */
 function bucketOf(token: string) {
   const policy = token.split(':')[2].replaceAll('-', '+').replaceAll('_', '/')
   return String(JSON.parse(atob(policy)).scope).split(':')[0]

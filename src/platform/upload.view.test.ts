@@ -6,18 +6,18 @@ const parts = '/qiniu/buckets/media/objects/~/uploads'
 let token: string
 
 beforeEach(async () => {
-  const answer = await fetch('/api/v2/qiniu/upToken', { headers: { uToken: 'token-13800000000-0' } })
-  token = (await answer.json()).data
+  const response = await fetch('/api/v2/qiniu/upToken', { headers: { uToken: 'token-13800000000-0' } })
+  token = (await response.json()).data
 })
 
-const answerOfStorage = (answer: object) =>
-  fetch('/_test/answer', { method: 'POST', body: JSON.stringify(answer) })
+const scriptResponse = (response: object) =>
+  fetch('/_test/answer', { method: 'POST', body: JSON.stringify(response) })
 
-test('a large file goes in parts, and a part that breaks off goes again', async () => {
+test('uploads a large file in parts and retries a failed part', async () => {
   const bytes = new Uint8Array(9 * 1024 * 1024).map((_, at) => at >> 16)
   const fractions: number[] = []
-  await answerOfStorage({ path: parts, status: 503 })
-  await answerOfStorage({ path: parts, drop: true })
+  await scriptResponse({ path: parts, status: 503 })
+  await scriptResponse({ path: parts, drop: true })
   const { imgUrl } = await upload.put(new File([bytes], 'video.mp4', { type: 'video/mp4' }), {
     host,
     token,
@@ -34,13 +34,13 @@ test('a large file goes in parts, and a part that breaks off goes again', async 
   expect([...new Uint8Array(await piece.arrayBuffer())]).toEqual([0, 0, 0, 0, 0, 0, 1, 1, 1, 1])
 })
 
-test('what the storage refuses isn’t sent again, and what is cancelled ends at once', async () => {
-  // Small files go another way, to which other tests set answers meanwhile.
+test('doesn’t retry a refused upload, and stops a cancelled one at once', async () => {
+  // Large enough for parts: other tests script the responses for small files at the same time.
   const file = new File([new Uint8Array(5 * 1024 * 1024)], 'a')
   const forged = token.replace(/^[^:]*/, 'forged')
   await expect(upload.put(file, { host, token: forged })).rejects.toThrow('401')
   const cancelling = new AbortController()
-  await answerOfStorage({ path: parts, delay: 5000 })
+  await scriptResponse({ path: parts, delay: 5000 })
   const uploading = upload.put(file, { host, token, signal: cancelling.signal })
   setTimeout(() => cancelling.abort(), 100)
   await expect(uploading).rejects.toThrow('aborted')

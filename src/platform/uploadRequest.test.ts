@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { send } from './uploadRequest'
 
-/** A request whose fate the test decides. */
+/** A request that the test controls. */
 class FakeRequest {
   static all: FakeRequest[] = []
   upload = { onprogress: (_event: { loaded: number; total: number }) => {} }
@@ -27,7 +27,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a slow upload may take its time while it moves, and begins anew when it stands still', async () => {
+test('continues a slow upload while it makes progress, and restarts one that stalls', async () => {
   const sending = send({ method: 'POST', address: '/' })
   const [first] = FakeRequest.all
   for (let loaded = 1; loaded <= 5; loaded++) {

@@ -8,7 +8,7 @@ interface UploadRequest {
 }
 
 const retries = 5
-/** Without any progress, in milliseconds. */
+/** Longest time without progress, in milliseconds. */
 const longestSilence = 120_000
 
 class Refused extends Error {
@@ -16,25 +16,25 @@ class Refused extends Error {
     super(`the storage answered ${status}`)
   }
 
-  /** A broken connection, or a storage in trouble; 579 says that the file has arrived all the same. */
-  get isPassing() {
+  /** A network or server error. 579 means that the file has been stored anyway. */
+  get isTemporary() {
     return this.status === 0 || (this.status >= 500 && this.status < 600 && this.status !== 579)
   }
 }
 
-/** Sends one request of an upload, again when the connection or the storage fails for a moment. */
+/** Sends one request of an upload. Retries it after temporary errors. */
 export async function send<T>(request: UploadRequest): Promise<T> {
   for (let attempt = 1; ; attempt++) {
     try {
       return (await sendOnce(request)) as T
     } catch (error) {
-      if (!(error instanceof Refused && error.isPassing) || attempt > retries) throw error
+      if (!(error instanceof Refused && error.isTemporary) || attempt > retries) throw error
       await new Promise((resolve) => setTimeout(resolve, 200 * 2 ** attempt))
     }
   }
 }
 
-/** By XMLHttpRequest, because `fetch` doesn't tell how far an upload has come. */
+/** Uses XMLHttpRequest, because `fetch` doesn't report the progress of an upload. */
 const sendOnce = ({ method, address, headers = {}, body, onProgress, signal }: UploadRequest) =>
   new Promise<unknown>((resolve, reject) => {
     signal?.throwIfAborted()

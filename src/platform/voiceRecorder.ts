@@ -6,7 +6,7 @@ export interface VoiceRecording {
   seconds: number
 }
 
-/** Records what the microphone hears, from `open` on. */
+/** Records the microphone from `open` on. */
 export class VoiceRecorder {
   private readonly since = performance.now()
   private readonly recording: ReturnType<typeof record>
@@ -23,7 +23,7 @@ export class VoiceRecorder {
     return (performance.now() - this.since) / 1000
   }
 
-  /** Ends the recording and keeps it. */
+  /** Stops the recording and saves it as a file. */
   async finish(): Promise<VoiceRecording> {
     const { seconds } = this
     const recorded = this.recording.stop()
@@ -32,7 +32,7 @@ export class VoiceRecorder {
     return { path: files.add(file, file.name), seconds }
   }
 
-  /** Lets go of the microphone. */
+  /** Releases the microphone. */
   cancel() {
     this.sound.getTracks().forEach((track) => track.stop())
   }

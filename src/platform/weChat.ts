@@ -1,15 +1,15 @@
 import { links } from './links'
 import { hasPhoneService, notInThisBuild, onPhone, phoneService } from './phone'
-import { standIn, tellOfPayment } from './standIn'
+import { standIn, reportPayment } from './standIn'
 
 export type WeChatResponse =
   | { kind: 'showMessage'; extMsg: string }
   | { kind: 'auth'; errCode: number; code?: string; state?: string }
   | { kind: 'miniProgram'; extMsg: string }
-  /** 0: paid; -2: cancelled. */
+  /** `errCode` is 0 after a payment and -2 if the user cancels. */
   | { kind: 'pay'; errCode: number; prepayId?: string }
 
-/** A payment as the server has prepared and signed it. */
+/** Prepared and signed by the server. */
 export interface WeChatPayRequest {
   appid: string
   partnerid: string
@@ -32,19 +32,19 @@ export interface SharedWebPage {
 interface WeChat {
   registerApp(appId: string, universalLink: string): Promise<void>
   onResponse(handler: (response: WeChatResponse) => void): () => void
-  /** A message that WeChat still holds for the app then arrives as a response. */
+  /** Makes WeChat deliver a pending message for the app, as a response. */
   resumeHeldMessage(): Promise<void>
   isInstalled(): Promise<boolean>
   /**
-   * Opens a page of the mini program with this account id, the released (0) or the preview one (2). Whether
-   * WeChat took it over; what the program hands back arrives as a response.
+   * Opens a page of the released (0) or preview (2) version of a mini program. Returns whether WeChat has
+   * accepted the request. The program's result follows as a response.
    */
   launchMiniProgram(account: string, path: string, type: 0 | 2): Promise<boolean>
-  /** Whether WeChat took the request over; the answer arrives as a response. */
+  /** Returns whether WeChat has accepted the request. The result follows as a response. */
   sendAuthorization(scope: string, state: string): Promise<boolean>
-  /** Offers a web page to the user's friends; whether WeChat took it over. */
+  /** Returns whether WeChat has accepted the request. */
   shareWebPage(page: SharedWebPage): Promise<boolean>
-  /** Opens WeChat to pay; whether the user has arrives as a response. */
+  /** The result follows as a response. */
   pay(request: WeChatPayRequest): Promise<void>
 }
 
@@ -72,7 +72,7 @@ function browserWeChat(): WeChat {
     emit,
   } = standIn('weChat', {
     installed: true,
-    /** The pages of mini programs that were opened. */
+    /** Paths of the mini program pages that were opened. */
     launched: [] as string[],
     shared: [] as SharedWebPage[],
   })
@@ -104,7 +104,7 @@ function browserWeChat(): WeChat {
       }),
     async pay({ prepayid }) {
       const response = await answer('pay', async () => {
-        await tellOfPayment('/api/wechat/pay', prepayid)
+        await reportPayment('/api/wechat/pay', prepayid)
         return { kind: 'pay', errCode: 0, prepayId: prepayid }
       })
       setTimeout(() => emit('response', response))

@@ -1,38 +1,38 @@
 import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
-import { securely } from './askSecurely'
+import { upgradeInsecureUrl } from './insecureUrls'
 import { onPhone, stopper } from './phone'
 import { isPreference } from './preferences'
 import { standIn } from './standIn'
 
 interface WebViewOptions {
-  /** The name under which pages find the object whose `postMessage` reaches `onMessage`. */
+  /** Name of the global object in the pages whose `postMessage` calls `onMessage`. */
   channel: string
-  /** Lets developers look into the pages from their computer. */
+  /** Enables remote debugging of the pages. */
   debugging: boolean
 }
 
 interface WebViewListener {
-  /** The page, by itself or upon a tap, leads to another address. Whether the view may go there. */
+  /** Called when the page opens another one. Returns whether the view may load it. */
   onNavigation(address: string, byTap: boolean): boolean
   onProgress(percent: number): void
-  /** The title is empty when the page has none or hasn't come. */
+  /** `title` is empty if the page has none or failed to load. */
   onFinished(title: string): void
-  /** The page, not just a picture or script of it, can't be loaded. */
+  /** The page itself failed to load, not just a picture or script. */
   onError(error: string): void
-  /** The origin is that of the frame which has sent the text. */
+  /** `origin` is that of the frame which sent the message. */
   onMessage(text: string, origin: string): void
 }
 
-/** Shows web pages in an element. They have nothing of the app: no origin, no storage, no plugins. */
+/** Shows web pages in an element. On a phone they have no access to the app's storage and plugins. */
 export interface WebView {
   load(address: string): void
-  /** In the page itself, not in its frames. */
+  /** Runs in the page itself, not in its frames. */
   runScript(script: string): void
   canGoBack(): Promise<boolean>
   goBack(): void
-  /** Hidden while a dialog or another page lies over it. */
+  /** Must be hidden while a dialog or another page covers it, because a phone draws it above the app. */
   setVisible(isVisible: boolean): void
-  /** Shows a toast that the view, where it lies over the app's own, would hide. */
+  /** Shows a native toast on a phone, where the view covers the app's own toasts. */
   showToast(text: string): void
   dispose(): void
 }
@@ -44,8 +44,8 @@ export const createWebView: (
 ) => WebView = onPhone ? phoneWebView : browserWebView
 
 /**
- * A frame. The browser tells nothing of a foreign page and lets nobody into it, so only the pages of the local back
- * end have a title, a history and the channel.
+ * Uses a frame. Browsers deny access to pages of other origins, so only the stand-in back end's pages have a
+ * title, a history and the channel.
  */
 function browserWebView(
   element: HTMLElement,
@@ -93,11 +93,11 @@ function browserWebView(
   }
 }
 
-/** Forgets all cookies, and what the pages of these origins have stored besides. */
+/** Deletes all cookies, and the local data of these origins. */
 export const forgetVisits = async (origins: string[]) =>
   onPhone ? native.forget({ origins }) : forgetLocalVisits()
 
-/** The pages of the local back end store it beside the app's own values. */
+/** The stand-in back end's pages share the local storage with the app. */
 function forgetLocalVisits() {
   Object.keys(localStorage)
     .filter((key) => !isPreference(key))
@@ -116,20 +116,20 @@ interface Place {
 type WebPageEvent = { id: number } & (
   | { kind: 'navigation'; address: string; byTap: boolean }
   | { kind: 'progress'; percent: number }
-  /** The title is in JSON. */
+  /** `title` is JSON. */
   | { kind: 'finished'; title: string }
   | { kind: 'error'; error: string }
   | { kind: 'message'; text: string; origin: string }
 )
 
-/** Web views of their own, which lie over the app's. A step to another address waits until it is loaded from here. */
+/** Native web views above the app's own. They report navigations instead of following them. */
 interface NativeWebPages {
   create(view: { id: number } & WebViewOptions): Promise<void>
   load(page: { id: number; address: string }): Promise<void>
   runScript(script: { id: number; script: string }): Promise<void>
   canGoBack(view: { id: number }): Promise<{ value: boolean }>
   goBack(view: { id: number }): Promise<void>
-  /** In CSS pixels; without a place the view is hidden. */
+  /** In CSS pixels. Hides the view if no position is given. */
   place(place: { id: number } & Partial<Place>): Promise<void>
   showToast(toast: { text: string }): Promise<void>
   forget(visits: { origins: string[] }): Promise<void>
@@ -145,9 +145,9 @@ function phoneWebView(element: HTMLElement, options: WebViewOptions, listener: W
   let isVisible = true
   const place = () => void native.place({ id, ...(isVisible && placeOf(element)) })
 
-  const load = (address: string) => void native.load({ id, address: securely(address) })
+  const load = (address: string) => void native.load({ id, address: upgradeInsecureUrl(address) })
 
-  function hear(event: WebPageEvent) {
+  function handle(event: WebPageEvent) {
     if (event.id !== id) return
     if (event.kind === 'navigation') {
       if (listener.onNavigation(event.address, event.byTap)) load(event.address)
@@ -157,7 +157,7 @@ function phoneWebView(element: HTMLElement, options: WebViewOptions, listener: W
     if (event.kind === 'error') listener.onError(event.error)
     if (event.kind === 'message') listener.onMessage(event.text, event.origin)
   }
-  const stopListening = stopper(native.addListener('event', hear))
+  const stopListening = stopper(native.addListener('event', handle))
   void native.create({ id, ...options })
   const sizes = new ResizeObserver(place)
   sizes.observe(element)
@@ -180,7 +180,7 @@ function phoneWebView(element: HTMLElement, options: WebViewOptions, listener: W
   }
 }
 
-/** Where the element rests once its page has moved in. */
+/** Ignores transforms, so it is right even while the page is still sliding in. */
 function placeOf(element: HTMLElement): Place {
   const place = { left: 0, top: 0, width: element.offsetWidth, height: element.offsetHeight }
   for (let part: Element | null = element; part instanceof HTMLElement; part = part.offsetParent) {

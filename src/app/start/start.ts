@@ -6,7 +6,7 @@ import RequestErrorView from '@/framework/page/RequestErrorView.vue'
 import { reportError, reportFailedAction } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { isOnlineNow } from '@/net/connectivity'
-import { askSecurely } from '@/platform/askSecurely'
+import { upgradeInsecureRequests } from '@/platform/insecureUrls'
 import { crash } from '@/platform/crash'
 import { shell } from '@/platform/shell'
 import App from '../App.vue'
@@ -26,7 +26,7 @@ import { startServices } from './services'
 export async function start() {
   shell.holdSplash()
   crash.keepErrors()
-  askSecurely()
+  upgradeInsecureRequests()
   try {
     const { session } = await startServices()
     const wasOnline = isOnlineNow()

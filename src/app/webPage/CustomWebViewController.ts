@@ -7,7 +7,7 @@ import { globalSettings } from '@/data/globalSettings'
 import { debugPrint } from '@/data/log'
 import { parseUrl } from '@/data/values'
 import { isOnlineNow } from '@/net/connectivity'
-import { securely } from '@/platform/askSecurely'
+import { upgradeInsecureUrl } from '@/platform/insecureUrls'
 import { links } from '@/platform/links'
 import { createWebView, type WebView } from '@/platform/webView'
 import { isBlockedAppLink } from './blockedAppLinks'
@@ -56,7 +56,7 @@ export class CustomWebViewController extends BaseController {
 
   private visit(address: string) {
     this.address = address
-    this.hasOwnPage ||= isTrustedOrigin(parseUrl(securely(address))?.origin ?? '')
+    this.hasOwnPage ||= isTrustedOrigin(parseUrl(upgradeInsecureUrl(address))?.origin ?? '')
   }
 
   open() {
@@ -68,7 +68,7 @@ export class CustomWebViewController extends BaseController {
   /** What has no answer to a secure question may have one in the phone's browser. */
   private async openUnencrypted() {
     const { address } = this
-    if (securely(address) === address || !(await isOnlineNow())) return
+    if (upgradeInsecureUrl(address) === address || !(await isOnlineNow())) return
     if (await links.open(address)) await this.back()
   }
 

@@ -3,7 +3,7 @@ import type { Block, CityPlace, Spot } from './city'
 
 export interface View {
   centre: Spot
-  /** The length of a smallest block on the screen, in pixels. */
+  /** Length of a smallest block, in pixels. */
   scale: number
   width: number
   height: number
@@ -29,7 +29,6 @@ interface Street {
   isMain: boolean
 }
 
-/** Paints one picture of the city. All spots here are on the screen. */
 export class CityPainter {
   private readonly streets: Street[] = []
   private readonly places: CityPlace[] = []
@@ -87,7 +86,7 @@ export class CityPainter {
     }
   }
 
-  /** Two streets cross in every block. Some of the small ones end there. */
+  /** Adds the two streets that cross in a block. Leaves out some of the small ones. */
   private layStreets(block: Block, left: number, top: number, right: number, bottom: number) {
     const { x, y } = this.onScreen(crossing(block))
     const metres = [7, 10, 14, 20][Math.min(block.level, 4) - 1]
@@ -95,12 +94,12 @@ export class CityPainter {
       width: Math.max((metres * this.view.scale) / blockLength, Math.min(4, (right - left) / 80)),
       isMain: block.level > 2 && right - left > 250,
     }
-    const goesOn = (street: number) => block.level > 2 || chance(9, street, block.column, block.row) > 0.25
-    if (goesOn(1)) {
+    const exists = (street: number) => block.level > 2 || chance(9, street, block.column, block.row) > 0.25
+    if (exists(1)) {
       const name = streetOf(block, 'east')
       this.streets.push({ ...look, name, from: { x: left, y }, to: { x: right, y } })
     }
-    if (goesOn(2)) {
+    if (exists(2)) {
       const name = streetOf(block, 'south')
       this.streets.push({ ...look, name, from: { x, y: top }, to: { x, y: bottom } })
     }
@@ -154,7 +153,7 @@ export class CityPainter {
   }
 }
 
-/** Of the many places of a wide view only some have room for their names. */
+/** Selects fewer places when the map is zoomed out, so that their names don't overlap. */
 const standsOut = ({ column, row }: Block, size: number) => {
   const shared = column | row
   return size * (shared & -shared) >= 130

@@ -1,16 +1,16 @@
 import type { GeoPoint } from '../coordinates'
 
 /**
- * A city that has no end: the world is one block, which streets divide into four, and so on. Everything follows
- * from where it lies, so it is the same at every look. Positions count in the smallest blocks, from the world's
- * north-western corner.
+ * An endless invented city. The world is one block, which two streets divide into four, and so on. Everything
+ * is computed from its position, so the city is always the same. Positions are in smallest blocks, from the
+ * world's north-western corner.
  */
 const smallestBlocks = 2 ** 18
-/** In metres at the equator, of which the map shows one a pixel at its usual zoom. */
+/** In metres at the equator. At zoom 18 a pixel is one metre. */
 export const blockLength = 153
 
 export interface Block {
-  /** 0 for the smallest ones; the edges double with each level. */
+  /** 0 for the smallest blocks. Each level doubles the length of the sides. */
   level: number
   column: number
   row: number
@@ -48,7 +48,7 @@ export const pointAt = ({ x, y }: Spot): GeoPoint => ({
   longitude: (x / smallestBlocks - 0.5) * 360,
 })
 
-/** A number from 0 to 1 that belongs to the given ones. */
+/** A pseudo-random number from 0 to 1 that depends only on the seeds. */
 export function chance(...seeds: number[]) {
   let hash = 0x9e3779b9
   for (const seed of seeds) {
@@ -62,7 +62,7 @@ export function chance(...seeds: number[]) {
 
 const pick = <T>(items: T[], ...seeds: number[]) => items[Math.floor(chance(...seeds) * items.length)]
 
-/** Where the streets through a block cross: near its middle. */
+/** The crossing of a block's two streets, near its centre. */
 export function crossing({ level, column, row, left, top, right, bottom }: Block): Spot {
   const place = (from: number, to: number, ...seeds: number[]) =>
     from + (to - from) * (0.43 + 0.14 * chance(...seeds))
@@ -80,7 +80,6 @@ export function quarters(block: Block): Block[] {
   ]
 }
 
-/** Some blocks are all green or water. */
 export function landscapeOf({ level, column, row }: Block): 'park' | 'lake' | null {
   const share = chance(3, level, column, row)
   if (level === 1 || level === 2) return share < 0.06 ? 'park' : null
@@ -90,7 +89,7 @@ export function landscapeOf({ level, column, row }: Block): 'park' | 'lake' | nu
 
 const names = ['澄川', '梅园', '锦绣', '桂香', '听雨', '望湖', '松林', '竹苑', '丰收', '长青', '和平', '书院']
 
-/** The street that leads through a block from west to east, or from north to south. */
+/** Name of the street that crosses a block eastwards or southwards. */
 export const streetOf = ({ level, column, row }: Block, direction: 'east' | 'south') =>
   direction === 'east' ? `${pick(names, 4, level, row)}路` : `${pick(names, 5, level, column)}街`
 
@@ -104,7 +103,7 @@ export interface CityPlace extends Spot {
   address: string
 }
 
-/** What stands out in one of the smallest blocks, or the park or lake that fills a larger one. */
+/** The named place of a smallest block, or the park or lake that fills a larger one. */
 export function placeIn(block: Block): CityPlace {
   const { column, row } = block
   const landscape = landscapeOf(block)

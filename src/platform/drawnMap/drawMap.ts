@@ -8,7 +8,7 @@ type Handler = (centre: GeoPoint) => void
 
 const scaleAt = (zoom: number) => blockLength * 2 ** (zoom - 18)
 
-/** A map of a city that is drawn on the spot, for browsers, which have no map service. */
+/** Shows an invented city, for builds without a map service. */
 export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoint): MapView {
   let centre = spotOf(options.center ?? start)
   let zoom = options.zoomLevel
@@ -47,7 +47,7 @@ export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoi
     centre = { x: centre.x - x / scaleAt(zoom), y: centre.y - y / scaleAt(zoom) }
     repaint()
   }
-  /** What lies under the given point of the canvas stays there. */
+  /** Zooms around a point of the canvas. */
   function zoomBy(steps: number, x: number, y: number) {
     const before = scaleAt(zoom)
     zoom = Math.min(Math.max(zoom + steps, options.minZoomLevel), options.maxZoomLevel)

@@ -1,16 +1,16 @@
 interface Movable {
   moveBy(x: number, y: number): void
-  /** Zooms in by so many steps, around a point of the element; a negative number zooms out. */
+  /** Zooms around a point of the element. Negative steps zoom out. */
   zoomBy(steps: number, x: number, y: number): void
-  /** The movement has come to rest. */
+  /** Called when a movement has ended. */
   onRest(): void
 }
 
-/** What is left of the speed after a millisecond without a finger. */
+/** Share of the speed that remains after a millisecond of gliding. */
 const friction = 0.996
 const slowest = 0.02
 
-/** Lets fingers, mouse and wheel drag and zoom an element. What is let go while it moves glides on. */
+/** Handles dragging and zooming by touch, mouse and wheel. A released element glides on. */
 export function moveByHand(element: HTMLElement, { moveBy, zoomBy, onRest }: Movable) {
   const fingers = new Map<number, { x: number; y: number }>()
   let speed = { x: 0, y: 0 }
