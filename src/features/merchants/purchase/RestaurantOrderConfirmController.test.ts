@@ -40,6 +40,19 @@ test('a meal costs its full price at once, less what the coupon takes off that i
   expect(pages.current).toMatchObject({ path: '/paymentPage', input: { nextRoute: '/myOrder' } })
 })
 
+test('keeps the coupon after a refused order', async () => {
+  const checkout = await open('package', '902')
+  await priced(checkout)
+  await checkout.coupons.select(checkout.coupons.usableCoupons[1])
+  const computed = async () => (await around.backend.requests('/v2/coupon/order/system/compute')).length
+  const before = await computed()
+  await around.backend.answer({ path: packageOrder, body: { code: 500, message: '系统繁忙' } })
+  await expect(checkout.submit()).rejects.toThrow('系统繁忙')
+  await expect.poll(computed).toBeGreaterThan(before)
+  await priced(checkout)
+  expect(checkout.payableAmount).toBe('89.4')
+})
+
 test('a coupon whose reduction can’t be told leaves the full price', async () => {
   await around.backend.answer({ path: '/v2/coupon/order/system/compute', status: 500 })
   const checkout = await open('package', '901')

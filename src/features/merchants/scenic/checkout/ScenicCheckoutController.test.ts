@@ -72,12 +72,15 @@ test.each([
   expect([checkout.count, checkout.payableAmount, checkout.isReady]).toEqual([count, amount, isReady])
 })
 
-test('a later load keeps the day and the count', async () => {
+test('a later load keeps the day, the count and the coupon', async () => {
   checkout.selectDate('2027-01-02')
   checkout.setCount(2)
+  await priced()
+  await checkout.coupons.select(checkout.coupons.usableCoupons[1])
   await answerWith(calendar)
   await checkout.loadAndMarkCompleted()
-  expect([checkout.selectedDate, checkout.count]).toEqual(['2027-01-02', 2])
+  await priced()
+  expect([checkout.selectedDate, checkout.count, checkout.payableAmount]).toEqual(['2027-01-02', 2, '49.5'])
 })
 
 test('a calendar without days, or whose first can’t be read, still shows', async () => {
