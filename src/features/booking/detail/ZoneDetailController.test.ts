@@ -10,7 +10,7 @@ const around = useBackend()
 useTestPages('/zoneDetail', '/zoneForm', '/zoneDiscuss')
 const sessionsPath = '/v2/zone/sessionCheckList'
 
-/** Venue 3 costs 19.9 an hour; one of its evenings, tomorrow, is open to negotiation. */
+/** Venue 3 costs 19.9 per hour. One of tomorrow's evening sessions is negotiable. */
 let detail: ZoneDetailController
 let tomorrow: string
 let later: string
@@ -24,7 +24,7 @@ const freeHours = () => detail.sessions!.filter(({ canBook, duration }) => canBo
 const pick = (count: number) => freeHours().slice(0, count).forEach(detail.toggleSession, detail)
 const chosen = () => detail.selectedSessions.map(({ sessionId }) => sessionId)
 
-test('three hours at 19.9 cost 59.7, and the form gets what is chosen', async () => {
+test('adds up the prices exactly and passes the selected sessions to the form', async () => {
   await detail.chooseDay(later)
   pick(4)
   detail.toggleSession(detail.selectedSessions[1])
@@ -35,7 +35,7 @@ test('three hours at 19.9 cost 59.7, and the form gets what is chosen', async ()
   expect(JSON.parse(String(input.session)).map(({ sessionId }: never) => sessionId)).toEqual(chosen())
 })
 
-test('a session of somebody else is negotiated, never booked along with others', async () => {
+test('opens the negotiation for a booked session, which can’t be selected along with free ones', async () => {
   await detail.chooseDay(tomorrow)
   const evening = detail.sessions!.find(({ showConfer }) => showConfer)!
   detail.toggleSession(evening)
@@ -53,7 +53,7 @@ test('a session of somebody else is negotiated, never booked along with others',
   })
 })
 
-test('another day empties the choice at once, and only the answer for the last one counts', async () => {
+test('clears the selection on another day and ignores late responses', async () => {
   await detail.chooseDay(later)
   pick(2)
   await around.backend.answer({ path: sessionsPath, delay: 150 })
@@ -64,7 +64,7 @@ test('another day empties the choice at once, and only the answer for the last o
   expect(detail.sessions!.every(({ dailyId }) => dailyId!.includes(later))).toBe(true)
 })
 
-test('a later load drops hours that went to somebody else; one that fails changes nothing', async () => {
+test('deselects sessions that were taken meanwhile, and keeps all if reloading fails', async () => {
   await detail.chooseDay(later)
   pick(2)
   const [gone, left] = chosen()
@@ -78,7 +78,7 @@ test('a later load drops hours that went to somebody else; one that fails change
   expect([detail.haveSessionsFailed, chosen()]).toEqual([false, [left]])
 })
 
-test('days without a date don’t count', async () => {
+test('ignores days without a date', async () => {
   const data = [
     { date: null, sessionDetails: [] },
     { date: later, sessionDetails: [{}] },
@@ -90,7 +90,7 @@ test('days without a date don’t count', async () => {
   expect(controller.chosenDate).toBe(later)
 })
 
-test('sessions that have not come can be asked for again', async () => {
+test('loads sessions again after a failure', async () => {
   await around.backend.answer({ path: sessionsPath, status: 500 })
   await detail.chooseDay(later)
   expect([detail.sessions, detail.haveSessionsFailed]).toEqual([null, true])
@@ -98,7 +98,7 @@ test('sessions that have not come can be asked for again', async () => {
   expect([detail.sessions?.length, detail.haveSessionsFailed]).toEqual([9, false])
 })
 
-test('a later load keeps day and choice, as after a sign-in; after an order nothing is chosen', async () => {
+test('keeps the selection when reloading, but clears it after an order', async () => {
   await detail.chooseDay(later)
   pick(2)
   const before = chosen()

@@ -18,15 +18,15 @@ import {
   type ZoneSession,
 } from './zoneSessions'
 
-/** A venue, and the sessions of a day that the user picks there to book them. */
+/** A venue and its sessions, of which the user selects some of one day. */
 export class ZoneDetailController extends CheckoutController {
   venue = ZoneInfo.make()
   businessDays: ZoneBusinessDay[] = []
   chosenDate: Day | null = null
-  /** Of the chosen day; null until they have come. */
+  /** Sessions of the chosen day; null until they load. */
   sessions: ZoneSession[] | null = null
   haveSessionsFailed = false
-  /** In the order in which they were chosen. All of them can be booked at once, or none of them. */
+  /** In the order of selection. Either all are free, or all have to be negotiated. */
   selectedSessions: ZoneSession[] = []
 
   get isNegotiable() {
@@ -37,7 +37,7 @@ export class ZoneDetailController extends CheckoutController {
     return totalOf(this.selectedSessions)
   }
 
-  /** Orders take hours, and give them back. */
+  /** Orders and refunds change which hours are free. */
   protected override watches(): Marker[] {
     return ['paidPages', 'paidLists']
   }
@@ -61,7 +61,7 @@ export class ZoneDetailController extends CheckoutController {
     if (this.isStale() && this.chosenDate) void this.chooseDay(this.chosenDate)
   }
 
-  /** Nothing of another day, or from before a booking, can be booked meanwhile. */
+  /** Clears the sessions first, so that outdated ones can't be booked. */
   async chooseDay(day: Day) {
     Object.assign(this, { chosenDate: day, sessions: null, selectedSessions: [] })
     await this.loadSessions()
@@ -75,7 +75,7 @@ export class ZoneDetailController extends CheckoutController {
       const sessions = await this.askNewest('sessions', () => fetchZoneSessions(this.zoneId, day))
       this.sessions = sessions
       this.selectedSessions = this.selectedSessions.flatMap(
-        (old) => sessions.find((now) => isSame(now)(old) && now.canBook && hasSameWay(now)(old)) ?? [],
+        (old) => sessions.find((now) => isSame(now)(old) && now.canBook && isSameKind(now)(old)) ?? [],
       )
       settle(true)
     } catch (error) {
@@ -90,16 +90,16 @@ export class ZoneDetailController extends CheckoutController {
     const selected = this.selectedSessions
     if (selected.some(isSame(session))) {
       this.selectedSessions = selected.filter((other) => !isSame(session)(other))
-    } else if (selected.every(hasSameWay(session))) this.selectedSessions = [...selected, session]
+    } else if (selected.every(isSameKind(session))) this.selectedSessions = [...selected, session]
     else showToast('不能同时选择普通预定和商议预定哦')
   }
 
-  /** What the user has booked without paying looks as taken as the hours of others. */
+  /** The session may be taken by an unpaid order of the user's own, which is offered then. */
   private offerOwnHours({ holdingTime }: ZoneSession) {
     this.offerUnpaid(wantedHours(this.zoneId, this.chosenDate, [holdingTime])).catch(reportError)
   }
 
-  /** On to the form, or to whoever has booked the session. */
+  /** Opens the booking form, or the negotiation with the user who has booked the session. */
   goOn() {
     const { venue, selectedSessions, chosenDate: date } = this
     const zoneId = venue.zoneId ?? this.zoneId
@@ -123,8 +123,8 @@ const isSame =
   (other: ZoneSession) =>
     other.sessionId === sessionId
 
-/** Both are booked, or both are negotiated. */
-const hasSameWay =
+/** Whether both are free, or both have to be negotiated. */
+const isSameKind =
   ({ showConfer }: ZoneSession) =>
   (other: ZoneSession) =>
     !!other.showConfer === !!showConfer

@@ -3,30 +3,30 @@ import type { Day } from '@/framework/calendar/calendarMonths'
 import { apiPost } from '@/net/apiClient'
 import { ZoneInfo } from '@/shared/zoneInfo'
 
-/** A day on which a venue can be booked, if it has sessions. */
+/** A day of a venue, which can be booked if it has sessions. */
 const ZoneBusinessDay = record({ date: lenient(text), sessionDetails: any, zoneId: lenient(id) })
 export type ZoneBusinessDay = RecordOf<typeof ZoneBusinessDay>
 
 export const hasSessions = ({ sessionDetails }: ZoneBusinessDay) =>
   Array.isArray(sessionDetails) && sessionDetails.some((session) => session != null)
 
-/** Hours of a day that are booked as one. */
+/** One or more hours of a day, booked as a unit. */
 export const ZoneSession = record({
   canBook: lenient(truth),
-  /** From when to when, as it is shown. */
+  /** Start and end as text. */
   holdingTime: lenient(text),
   name: lenient(text),
   dailyId: lenient(id),
-  /** Of the booking that there is already. */
+  /** Id within the existing booking. */
   bookedDailyId: lenient(id),
   sessionId: lenient(id),
   sessionTotalPrice: lenient(amount),
-  /** Somebody has paid for it, and would give some of it away. */
+  /** Booked by a user who accepts negotiation about some of the hours. */
   showConfer: lenient(truth),
   userId: lenient(id),
   /** In hours. */
   duration: lenient(amount),
-  /** For an hour. */
+  /** Per hour. */
   price: lenient(amount),
 })
 export type ZoneSession = RecordOf<typeof ZoneSession>

@@ -5,7 +5,7 @@ import { SpaceTabController } from './SpaceTabController'
 
 const around = useBackend()
 
-test('the banners of the last time stay until new ones have come', async () => {
+test('shows the cached banners until new ones load', async () => {
   const path = '/v1/banner/list'
   const answer = (id: number) => around.backend.answer({ path, body: { code: 200, data: [{ id }] } })
   const ids = (tab: SpaceTabController) => tab.banners.map(({ id }) => id)

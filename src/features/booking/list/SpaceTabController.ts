@@ -1,7 +1,7 @@
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 
-/** The venues as a tab of their own, with banners above those inside and outside. No screen shows it yet. */
+/** Indoor and outdoor venues with banners, for a tab of the home page. No page uses it yet. */
 export class SpaceTabController extends BaseController {
   static readonly locationTabs = [
     { tag: 'all', text: '全部', locationType: '' },
@@ -11,7 +11,7 @@ export class SpaceTabController extends BaseController {
   selectedIndex = 0
   banners: Banner[] = []
 
-  /** The banners of the last time stand there until the new ones have come. */
+  /** Shows the cached banners until the new ones load. */
   protected override async load(ask: Ask) {
     this.banners = await fetchBannerList(BannerListType.zone, 'only')
     this.banners = await ask(() => fetchBannerList(BannerListType.zone, 'keep'))

@@ -8,11 +8,11 @@ import { fetchZonePage } from './venueRequests'
 
 export class ZoneListController extends PagedListController<ZoneInfo> {
   protected readonly key = 'id'
-  /** Without a day the list holds the venues of all days. */
+  /** An empty date lists the venues of all days. */
   override filter: Record<string, LabelValueOption['value']> = { scene: 0, peoples: '', date: '', name: '' }
-  private hasAsked = false
+  private hasFetched = false
 
-  /** Marked in the row of days. */
+  /** The highlighted day. */
   get day(): Day {
     return String(this.filter.date || formatDate(new Date()))
   }
@@ -21,11 +21,11 @@ export class ZoneListController extends PagedListController<ZoneInfo> {
     return this.filter
   }
 
-  /** The last known page is that of any filters, so it stands in only for the very first. */
+  /** The cached page may belong to other filters, so it is only shown during the first request. */
   protected fetchPage(query: PageQuery) {
     const page = fetchZonePage(query, query.currentPage === 1 ? 'keep' : undefined)
-    if (this.hasAsked) return page
-    this.hasAsked = true
+    if (this.hasFetched) return page
+    this.hasFetched = true
     return this.overLastKnown(() => fetchZonePage(null, 'only').then(({ list }) => list), page)
   }
 

@@ -1,5 +1,5 @@
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import VenueSheet from './VenueSheet.vue'
 
-/** Lets a venue be found and booked without leaving the page. What was booked is among `fetchBookedZones` then. */
+/** Opens the list of venues on a sheet. Afterwards `fetchBookedZones` returns what was booked there. */
 export const showVenueSheet = () => showAppBottomSheet(VenueSheet, {}, { radius: 16, bottomInset: false })

@@ -3,17 +3,15 @@ import { id, lenient, readableItems, record, text, type RecordOf } from '@/data/
 import { apiPost } from '@/net/apiClient'
 import { ZoneInfo } from '@/shared/zoneInfo'
 
-/** `cache` as of `apiPost`. */
+/** For `cache` see `apiPost`. */
 export const fetchZonePage = (query: PageQuery | null, cache?: 'keep' | 'only') =>
   apiPost('/v2/zone/page', { data: query, cache, read: pagedData(ZoneInfo) })
 
-/** A venue to be chosen by its name. */
 export const NamedZone = record({ id: lenient(id), name: lenient(text) })
 export type NamedZone = RecordOf<typeof NamedZone>
 const namedZones = readableItems(NamedZone).read
 
-/** The venues that the user has booked. */
+/** Venues booked by the user. */
 export const fetchBookedZones = () => apiPost('/v2/zone/bookList', { read: namedZones })
 
-/** All venues. */
 export const fetchZoneNames = () => apiPost('/v2/zone/list', { read: namedZones })

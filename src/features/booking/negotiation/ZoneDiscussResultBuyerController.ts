@@ -4,7 +4,7 @@ import { HourBookingController } from '../order/HourBookingController'
 import { wantedHours } from '../order/zoneOrders'
 import { costOf, fetchConferInfo, type ZoneConferInfo } from './zoneConfer'
 
-/** The hours that the user and the holder have agreed upon, to be paid. */
+/** Orders the hours that the user takes over from the holder. */
 export class ZoneDiscussResultBuyerController extends HourBookingController {
   confer: ZoneConferInfo | null = null
   hoursText = '1'
@@ -24,16 +24,16 @@ export class ZoneDiscussResultBuyerController extends HourBookingController {
     return this.confer ? costOf(this.confer, this.hours) : 0
   }
 
-  /** The holder keeps an hour at least. */
-  get mostHours() {
+  /** The holder keeps at least one hour. */
+  get maxHours() {
     return Math.max((this.confer?.sessionHours ?? 1) - 1, 0)
   }
 
   setHours(text: string) {
     this.hoursText = text
-    if (this.hours <= this.mostHours) return
-    showToast(`最多只能占用${this.mostHours}小时`)
-    this.hoursText = String(this.mostHours)
+    if (this.hours <= this.maxHours) return
+    showToast(`最多只能占用${this.maxHours}小时`)
+    this.hoursText = String(this.maxHours)
   }
 
   pay() {

@@ -5,9 +5,9 @@ import { fetchConferConfirm, postConferRefund, type ZoneConferInfo } from './zon
 const Side = { holder: 0, taker: 1 }
 const Status = { open: 0, agreed: 1 }
 
-/** How a negotiation stands, for both sides; the holder decides about it. */
+/** The result of a negotiation, for both parties. The holder accepts or cancels it. */
 export class ZoneDiscussResultSellerController extends BaseController {
-  /** Null for whoever is on neither side. */
+  /** Null if the user isn't one of the parties. */
   confer: ZoneConferInfo | null = null
   private isDeciding = false
 
@@ -31,7 +31,7 @@ export class ZoneDiscussResultSellerController extends BaseController {
     return status === Status.agreed ? '对方已同意商议' : '对方已取消商议'
   }
 
-  /** The buttons go as soon as the server has taken the decision, whatever becomes of the load after it. */
+  /** Sets the status at once, so that the buttons disappear even if reloading fails. */
   async decide(agrees: boolean) {
     if (this.isDeciding) return
     this.isDeciding = true
@@ -39,7 +39,7 @@ export class ZoneDiscussResultSellerController extends BaseController {
       await postConferRefund(agrees, this.page.text('orderNo'))
       this.confer!.conferStatus = agrees ? Status.agreed : 2
     } finally {
-      // A refusal, or no answer, can mean that the matter has been decided already.
+      // Also after a failure, because the negotiation may have been decided already.
       markPaidPagesStale()
       await this.loadAndMarkCompleted()
       this.isDeciding = false

@@ -10,7 +10,7 @@ useTestPages('/zoneDiscussResultBuyer', '/zoneDiscussResultSeller', '/paymentPag
 const answer = (path: string, data: unknown) => around.backend.answer({ path, body: { code: 200, data } })
 const session = { zoneId: '3', sessionId: '18', dailyId: 'd', bookedDailyId: 'b', date: '2027-03-01' }
 
-test('somebody takes over as many hours as the holder can spare, and pays for exactly those', async () => {
+test('limits the hours to those that the holder can spare, and orders them', async () => {
   const confer = { zoneId: 3, sessionHours: 4, price: 50.5, inOriginOrderNo: 'i', outOriginOrderNo: 'o' }
   await answer('/v2/zone/order/getConferInfo', confer)
   const { controller: taker } = await openController(
@@ -54,12 +54,12 @@ test.each([
   [1, 0, '待对方确认'],
   [1, 1, '对方已同意商议'],
   [1, 2, '对方已取消商议'],
-])('side %i of a negotiation in state %i reads %s', async (side, status, text) => {
+])('for user type %i and status %i shows %s', async (side, status, text) => {
   const result = await openResult(side, status)
   expect([result.canDecide, result.statusText]).toEqual([false, text])
 })
 
-test('a holder who is refused sees how the matter stands: somebody may have decided it', async () => {
+test('shows the current status after the server has refused a decision', async () => {
   const result = await openResult(0, 0)
   await around.backend.answer({ path: decision, body: { code: 500, message: '商议已取消' } })
   await answer(standing, { userType: 0, conferStatus: 2 })
@@ -67,7 +67,7 @@ test('a holder who is refused sees how the matter stands: somebody may have deci
   expect([result.canDecide, result.statusText]).toEqual([false, '已取消商议'])
 })
 
-test('the holder decides once, and sees that also when the load after it fails; a stranger sees nothing', async () => {
+test('sends one decision and shows it even if reloading fails, and shows other users nothing', async () => {
   const result = await openResult(0, 0)
   expect(result.canDecide).toBe(true)
   await answer(standing, { userType: 0, conferStatus: 0 })

@@ -12,43 +12,42 @@ const ConferSession = record({
   sessionName: lenient(text),
 })
 
-/** How somebody takes over hours that another user, the holder, has booked. */
+/** A negotiation: a user takes over some of the hours that another user, the holder, has booked. */
 const ZoneConferInfo = record({
-  /** Those that have been taken over. */
+  /** Hours that are taken over. */
   bookedHours: lenient(whole),
   conferSession: ConferSession,
   conferUser: ConferUser,
   date: lenient(text),
   inOriginOrderNo: lenient(id),
   outOriginOrderNo: lenient(id),
-  /** For an hour. */
+  /** Per hour. */
   price: lenient(amount),
   zoneName: lenient(text),
   zoneId: lenient(id),
   /** The holder. */
   reservedUser: ConferUser,
   sessionHours: lenient(whole),
-  /** 0: the user is the holder; 1: the user takes hours over. */
+  /** 0: the user is the holder, 1: the user takes hours over. */
   userType: lenient(whole),
-  /** 0 until the holder has decided, 1 once they have agreed; otherwise it was called off. */
+  /** 0: undecided, 1: accepted, otherwise cancelled. */
   conferStatus: lenient(whole),
 })
 export type ZoneConferInfo = RecordOf<typeof ZoneConferInfo>
 
-const readConfer = (answer: unknown) => ZoneConferInfo.fromJson(answer ?? {})
+const readConfer = (json: unknown) => ZoneConferInfo.fromJson(json ?? {})
 
 export const fetchConferInfo = (session: JsonMap) =>
   apiPost('/v2/zone/order/getConferInfo', { data: session, read: readConfer })
 
-/** The negotiation that an order of either side belongs to. */
+/** Accepts the order number of either party. */
 export const fetchConferConfirm = (orderNo: string) =>
   apiPost('/v2/zone/order/confirm', { data: { orderNo }, read: readConfer })
 
-/** The holder agrees, or calls it off: then the other side's money goes back. */
+/** Accepts the negotiation, or cancels it, which refunds the other party. */
 export const postConferRefund = (confirmFlag: boolean, orderNo: string) =>
   apiPost('/v2/zone/order/conferRefund', { data: { confirmFlag, orderNo } })
 
-/** What a number of hours costs, to the cent. */
 export const costOf = ({ price }: ZoneConferInfo, hours: number) =>
   Big(price ?? 0)
     .times(hours)

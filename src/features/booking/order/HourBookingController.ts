@@ -5,11 +5,11 @@ import { pages } from '@/framework/navigation/pageStack'
 import { venuePath } from '../routes'
 import { createZoneOrder, wantedHours } from './zoneOrders'
 
-/** The last page of a booking: of hours, or of a part of somebody else's. */
+/** The last page of a booking, of free hours or of another user's. */
 export abstract class HourBookingController extends CheckoutController {
   /**
-   * Goes on to the cashier. The pages that led there go; the venue stays beneath, or else the first page. `hours` are
-   * the chosen ones as the user has read them.
+   * Places the order and opens the cashier above the venue's page, or else above the first page. `hours` are the
+   * `holdingTime` texts of the sessions.
    */
   protected async book(body: JsonMap, hours: unknown[]) {
     const { zoneId, currentDate, amount, confer_flag: conferFlag = 0 } = body

@@ -8,7 +8,7 @@ import { openTerms, openVenue } from '../routes'
 import { totalOf } from '../totalOf'
 import { contactOf, keepBookingDraft } from './bookingDraft'
 
-/** What goes with the hours that were chosen: an invoice, a note, and whether others may ask for some of them. */
+/** Adds an invoice, a note and the consent to negotiation to the selected sessions. */
 export class ZoneFormController extends BaseController {
   sessions: ZoneSession[] = []
   readonly entries = { invoice: false, confer: false, phone: '', note: '' }
@@ -17,13 +17,13 @@ export class ZoneFormController extends BaseController {
     this.sessions = readSessions(this.page.text('session'))
   }
 
-  /** Whoever comes by a link still has to choose them. */
+  /** A link opens the form without sessions. The venue's page replaces it then. */
   override onReady() {
     super.onReady()
     if (!this.sessions.length) void openVenue({ zoneId: this.page.text('zoneId') }, { inPlaceOf: this.page })
   }
 
-  /** The user can be phoned by their own number, unless they give another. */
+  /** Prefills the user's phone number. */
   protected override async load() {
     if (!userSession.isLoggedIn) return
     const { currentUser } = userSession
@@ -31,7 +31,6 @@ export class ZoneFormController extends BaseController {
     this.entries.phone ||= mobile
   }
 
-  /** What the former user has written goes with them. */
   override onUserLogout() {
     Object.assign(this.entries, { phone: '', note: '' })
   }

@@ -4,7 +4,7 @@ import { contactOf, takeBookingDraft } from './bookingDraft'
 import { HourBookingController } from './HourBookingController'
 import { fetchZoneTerms, wantedHours, type ZoneTerm } from './zoneOrders'
 
-/** The terms of a booking, each of which has to be accepted before it is made. */
+/** Places the booking once all terms are accepted. */
 export class ZoneTermsController extends HourBookingController {
   terms: (ZoneTerm & { isSelected: boolean })[] = []
   private draft: JsonMap | null = null
@@ -21,7 +21,7 @@ export class ZoneTermsController extends HourBookingController {
     return this.terms.filter((term) => term.type === type)
   }
 
-  /** As the user has read them. */
+  /** The `holdingTime` texts of the sessions. */
   private get hours() {
     const hours = this.draft?.hours
     return Array.isArray(hours) ? hours : []
@@ -40,12 +40,12 @@ export class ZoneTermsController extends HourBookingController {
     await this.book({ ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) }, this.hours)
   }
 
-  /** The next user books in their own name. */
+  /** The next user's details are added by `submit`. */
   override onUserLogout() {
     if (this.draft) Object.assign(this.draft, { name: '', mobile: '' })
   }
 
-  /** Whoever has signed in only now has had no name in the form. */
+  /** Details that the form couldn't fill in, because the user signed in later. */
   private async contact() {
     const { name, mobile } = this.draft!
     if (name && mobile) return {}

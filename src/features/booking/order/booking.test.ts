@@ -28,7 +28,7 @@ const openForm = (session = JSON.stringify(sessions)) =>
 const openTerms = async () => (await openController(ZoneTermsController, '/zoneTerms')).controller
 const answer = (data: unknown) => around.backend.answer({ path: orderPath, body: { code: 200, data } })
 
-test('what the form says is ordered once all terms are accepted, and only the venue stays beneath', async () => {
+test('orders the form’s entries once all terms are accepted, and keeps only the venue’s page open', async () => {
   const form = openForm()
   Object.assign(form.entries, { confer: true, phone: '13700000000', note: '靠窗' })
   form.entries.confer = false
@@ -60,7 +60,7 @@ test('what the form says is ordered once all terms are accepted, and only the ve
   expect(pages.current?.input).toMatchObject({ orderNo: '123', nextRoute: '/myOrder' })
 })
 
-test('the form begins with the user’s own number, and keeps another', async () => {
+test('prefills the user’s phone number and keeps a changed one', async () => {
   signInAs('13800000000')
   userSession.currentUser = UserInfo.make()
   const form = openForm()
@@ -71,7 +71,7 @@ test('the form begins with the user’s own number, and keeps another', async ()
   expect(form.entries.phone).toBe('13700000000')
 })
 
-test('whoever has signed in only at the end is still known to the venue', async () => {
+test('adds the contact details of a user who signed in after the form', async () => {
   userSession.currentUser = UserInfo.make()
   await openForm().submit()
   const terms = await openTerms()
@@ -79,11 +79,11 @@ test('whoever has signed in only at the end is still known to the venue', async 
   await terms.submit()
   const [{ body }] = await around.backend.requests(orderPath)
   expect(body).toMatchObject({ name: '许知夏', mobile: '13800000000' })
-  // It may have been paid or not: the list of orders tells.
+  // The response doesn't tell whether there is anything to pay, so the list of orders opens.
   expect(pages.current?.path).toBe('/myOrder')
 })
 
-test('whoever signs in after somebody else books in their own name', async () => {
+test('replaces the contact details after another user has signed in', async () => {
   userSession.currentUser = UserInfo.make({ nickName: '沈一舟', mobile: '13900000000' })
   await openForm().submit()
   const terms = await openTerms()
@@ -94,7 +94,7 @@ test('whoever signs in after somebody else books in their own name', async () =>
   expect(body).toMatchObject({ name: '许知夏', mobile: '13800000000' })
 })
 
-test('without hours the form gives way to the venue, and nothing can be ordered', async () => {
+test('opens the venue in place of a form without sessions, and orders nothing', async () => {
   const form = openForm('[{')
   expect([form.sessions, form.total]).toEqual([[], 0])
   form.onReady()
@@ -105,7 +105,7 @@ test('without hours the form gives way to the venue, and nothing can be ordered'
   expect(await around.backend.requests(orderPath)).toEqual([])
 })
 
-test('tells the order of an hour from that of another, however alike they are, when a response is lost', async () => {
+test('tells the orders of two similar sessions apart after a lost response', async () => {
   const date = formatDate(new Date(Date.now() + 24 * 60 * 60 * 1000))
   const hours = await fetchZoneSessions('3', date)
   const [one, other] = hours.filter(({ canBook, duration }) => canBook && duration === 1)

@@ -2,7 +2,7 @@ import { isJsonMap, type JsonMap } from '@/data/json'
 import { KeyValueStore } from '@/data/keyValueStore'
 import type { UserInfo } from '@/session/userRecords'
 
-/** Whom the venue's people call. */
+/** Contact details for the venue's staff. */
 export const contactOf = ({ nickName, phone, mobile }: UserInfo) => ({
   name: nickName ?? '',
   mobile: phone || mobile || '',
@@ -10,7 +10,7 @@ export const contactOf = ({ nickName, phone, mobile }: UserInfo) => ({
 
 const storageKey = 'orderZoneParams'
 
-/** What the form hands on to the terms, which take it once. */
+/** Passes the form's entries to the terms page. Reading them removes them. */
 export const keepBookingDraft = (draft: JsonMap) => KeyValueStore.setJson(storageKey, draft)
 
 export function takeBookingDraft(): JsonMap | null {

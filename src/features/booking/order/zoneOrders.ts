@@ -4,7 +4,7 @@ import { OrderType } from '@/features/orders/orderTypes'
 
 const ZoneTerm = record({
   termId: lenient(id),
-  /** In which of two boxes it stands: "1" or "2". */
+  /** The box that contains it: "1" or "2". */
   type: lenient(text),
   title: lenient(text),
   content: lenient(text),
@@ -16,7 +16,7 @@ export const fetchZoneTerms = () => apiPost('/v2/zone/order/terms', { read: read
 export const createZoneOrder = (data: object) =>
   apiPost('/v2/zone/order/createOrder', { data, showLoading: true })
 
-/** Hours of a hall, as an order names them. Nobody can have them twice. */
+/** Describes the hours as an order contains them. They can't be ordered twice. */
 export const wantedHours = (zoneId: unknown, date: unknown, hours: unknown[]) => ({
   orderType: OrderType.zone,
   things: hours.map((time) => ({ zoneId, hour: `${String(date)} ${String(time)}` })),
