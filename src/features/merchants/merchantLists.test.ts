@@ -7,7 +7,7 @@ import { ScenicListController } from './scenic/list/ScenicListController'
 
 const around = useBackend()
 
-test('restaurants show without their banners', async () => {
+test('shows the restaurants if the banners fail to load', async () => {
   await around.backend.answer({ path: '/v1/banner/list', status: 500 })
   const restaurants = standOnPage(new RestaurantListController(), {}, '/restaurantList')
   await restaurants.loadAndMarkCompleted()
@@ -16,7 +16,7 @@ test('restaurants show without their banners', async () => {
   expect(restaurants.banners).toEqual([])
 })
 
-test('scenic spots are asked for by what was chosen, and a menu that has failed comes with the next refresh', async () => {
+test('filters scenic spots, and loads a failed filter menu with the next refresh', async () => {
   await around.backend.answer({ path: '/v1/fun/sort', status: 500 })
   const spots = standOnPage(new ScenicListController(), {}, '/scenicList')
   await spots.loadAndMarkCompleted()

@@ -13,7 +13,7 @@ const postRestaurantOrder = (data: object) =>
   apiPost('/v2/rest/order/createOrder', { data, showLoading: true })
 const postCouponOrder = (data: object) => apiPost('/v2/coupon/order/createOrder', { data, showLoading: true })
 
-/** Buys a voucher, or a set meal of a restaurant, for which a coupon can be used. */
+/** Buys a voucher or a set meal. Coupons apply to set meals only. */
 export class RestaurantOrderConfirmController extends CheckoutController {
   item: PurchaseItem | null = null
   count = 1
@@ -58,7 +58,7 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     if (restaurantId) void this.coupons.setProducts([restaurantId], this.amount, keptCoupon)
   }
 
-  /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
+  /** Waits for the coupon's reduction, so that the order costs what is on the screen. */
   async submit() {
     if (!this.item || this.coupons.isComputing) return
     if (this.isVoucher) this.goOn(await this.createVoucherOrder(this.item))
@@ -78,7 +78,7 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     return this.placeOrder(purchase, postRestaurantOrder)
   }
 
-  /** Unless the server says that there is nothing to pay, there is. */
+  /** A missing `isPay` counts as true. */
   private goOn(order: PlacedOrder) {
     void openPlacedOrder({ ...order, isPay: order.isPay !== false }, this.onward)
   }

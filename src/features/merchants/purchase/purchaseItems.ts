@@ -1,20 +1,19 @@
 import { amount, id, record, required, text, whole, type Amount } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 
-/** What is about to be bought. */
 export interface PurchaseItem {
   id: string | null
   title: string | null
   picture: string | null
   price: Amount
   stock: number | null
-  /** The most that one order can have. */
+  /** Limit per order. */
   most: number | null
-  /** Whose coupons lower the price; null where none do. */
+  /** The restaurant whose coupons apply; null if none do. */
   restaurantId: string | null
 }
 
-// Nothing is sold for a price that nobody knows.
+// The price is required: without it the page fails to load and nothing can be ordered.
 const SoldVoucher = record({
   id,
   title: text,

@@ -6,15 +6,15 @@ import { openPackagePurchase, openVoucherPurchase } from '../routes'
 import OfferSheet from './OfferSheet.vue'
 import type { RestaurantPackage, RestaurantVoucher } from './restaurantRecords'
 
-/** What a restaurant sells ahead: a voucher or a set meal. */
+/** A voucher or a set meal. */
 export interface Offer {
   title: string | null
-  /** When it can be had. */
+  /** When it is available. */
   note: string | null
   labels: string[]
   picture: string | null
   price: Amount | null
-  /** As it stands in the list of offers. */
+  /** Price in the list of offers. */
   shortPrice: string
   soldNum: number | null
   /** As HTML. */

@@ -9,7 +9,7 @@ const RestaurantVoucher = record({
   iconPicture: text,
   soldNum: whole,
   price: amount,
-  /** What to know of it, as HTML. */
+  /** Details, as HTML. */
   content: text,
 })
 export type RestaurantVoucher = RecordOf<typeof RestaurantVoucher>
@@ -23,7 +23,7 @@ const RestaurantPackage = record({
   soldNum: whole,
   price: amount,
   coverImg: text,
-  /** What belongs to it, as HTML. */
+  /** Its dishes, as HTML. */
   content: text,
 })
 export type RestaurantPackage = RecordOf<typeof RestaurantPackage>
@@ -32,18 +32,18 @@ export const Restaurant = record({
   id,
   name: text,
   subName: text,
-  /** The addresses of its pictures, with commas between them. */
+  /** Comma-separated URLs of pictures. */
   restImg: text,
   openHours: text,
   phone: text,
   zone: record({ address: text, lat: text, lon: text }),
-  /** What its reviews belong to. */
+  /** Id for its reviews. */
   shopId: id,
   coupons: list(RestaurantVoucher),
   packages: list(RestaurantPackage),
   evaluationNum: whole,
   evaluations: list(MerchantReview),
-  /** Its introduction, as HTML. */
+  /** Introduction, as HTML. */
   content: text,
   sharePicture: text,
   shareUrl: text,

@@ -2,14 +2,13 @@ import { amount, id, list, record, text, whole, type RecordOf } from '@/data/rec
 import { apiPost } from '@/net/apiClient'
 import { MerchantReview } from '@/features/reviews/reviewRecords'
 
-/** A kind of tickets of a scenic spot. */
 export const ScenicTicket = record({
   id,
   name: text,
   labelList: list(text),
   price: amount,
   soldNum: whole,
-  /** What to know before buying, as HTML. */
+  /** Terms, as HTML. */
   remarks: text,
   showPic: text,
 })
@@ -28,11 +27,11 @@ export const ScenicSpot = record({
   zone: record({ businessStartTime: text, businessEndTime: text, address: text, lat: text, lon: text }),
   coupons: list(ScenicVoucher),
   tickets: list(ScenicTicket),
-  /** What its reviews belong to. */
+  /** Id for its reviews. */
   shopId: id,
   evaluationNum: whole,
   evaluations: list(MerchantReview),
-  /** Its introduction, as HTML. */
+  /** Introduction, as HTML. */
   content: text,
   sharePicture: text,
   shareUrl: text,

@@ -3,13 +3,12 @@ import { amount, id, list, record, text, type RecordOf } from '@/data/records'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { apiPost } from '@/net/apiClient'
 
-/** A restaurant in the list of all. */
 const RestaurantListItem = record({
   id,
   name: text,
   subName: text,
   coverImg: text,
-  /** For one person. */
+  /** Per person. */
   price: amount,
   coupons: list(record({ title: text })),
   packages: list(record({ packageName: text })),
@@ -18,7 +17,7 @@ export type RestaurantListItem = RecordOf<typeof RestaurantListItem>
 
 export class RestaurantCategoryListController extends PagedListController<RestaurantListItem> {
   protected readonly key = 'id'
-  /** Empty for all. */
+  /** Empty for all categories. */
   categoryId = ''
 
   protected override query() {

@@ -9,7 +9,7 @@ export class RestaurantListController extends BaseController {
   banners: Banner[] = []
   categories = [all]
 
-  /** The restaurants show without banners as well. */
+  /** Failing banners don't fail the page. */
   protected override async load() {
     const banners = fetchBannerList(BannerListType.rest).catch((error) => {
       reportError(error)

@@ -16,7 +16,7 @@ import {
 
 const createScenicOrder = (data: object) => apiPost('/v1/fun/order/createOrder', { data, showLoading: true })
 
-/** Buys tickets of one kind for one day. */
+/** Orders tickets of one kind for one day. */
 export class ScenicCheckoutController extends CheckoutController {
   ticket = SoldTicket.make()
   calendar: TicketCalendarDay[] = []
@@ -40,7 +40,7 @@ export class ScenicCheckoutController extends CheckoutController {
     return limit < 0 ? left : Math.min(limit, left)
   }
 
-  /** Null while there is nothing to pay for: no day is chosen, it isn't for sale, or nobody knows its price. */
+  /** Null if nothing can be ordered: no day is selected, it isn't on sale, or its price is unknown. */
   get amount() {
     const { day, count } = this
     if (!count || !day || day.canBuy === false || day.price === null) return null
@@ -51,12 +51,12 @@ export class ScenicCheckoutController extends CheckoutController {
     return this.amount && this.coupons.payableOf(this.amount)
   }
 
-  /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
+  /** Waits for the coupon's reduction, so that the order costs what is on the screen. */
   get isReady() {
     return this.amount !== null && !this.coupons.isComputing
   }
 
-  /** A later load keeps the coupon, and the chosen day while it is still in the calendar. */
+  /** Reloading keeps the coupon, and the selected day if it is still in the calendar. */
   protected override async load() {
     const id = this.page.text('id')
     this.lookForUnpaid({ orderType: OrderType.scenic, things: [{ ticketId: id }] })

@@ -5,25 +5,24 @@ import type { CalendarSettings } from '@/framework/calendar/CalendarSheet.vue'
 import { apiPost } from '@/net/apiClient'
 import { offerPrice } from '../../offerPrice'
 
-/** What is about to be bought. */
 export const SoldTicket = record({
-  /** Of its scenic spot. */
+  /** Id of the scenic spot. */
   funId: id,
   name: text,
   labelList: list(text),
   showPic: text,
-  /** The most that one order can have. */
+  /** Limit per order; negative for none. */
   perMaxNum: whole,
 })
 
 /** A day for which tickets are sold. */
 export const TicketCalendarDay = record({
-  /** By which the day is ordered. */
+  /** Sent with the order to name the day. */
   calendarId: id,
   canBuy: truth,
   leftStock: whole,
   price: amount,
-  /** As "2027-01-17". */
+  /** Such as "2027-01-17". */
   serviceDate: text,
 })
 export type TicketCalendarDay = RecordOf<typeof TicketCalendarDay>
@@ -47,7 +46,7 @@ function markOf(day: TicketCalendarDay) {
   return day.canBuy ? offerPrice(day.price) : '不可售'
 }
 
-/** For choosing among all the days; those that the calendar leaves out can't be chosen either. */
+/** Settings of the calendar sheet. Days that are missing from `calendar` are disabled. */
 export function calendarSettings(
   calendar: TicketCalendarDay[],
   selectedDate: string | null,

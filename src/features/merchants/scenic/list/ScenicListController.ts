@@ -37,7 +37,7 @@ export class ScenicListController extends PagedListController<ScenicListItem> {
     return this.choose({ ...this.filter, keyword: keyword.trim() })
   }
 
-  /** The list doesn't wait for its menus. What is missing there is asked for again by the next refresh. */
+  /** The list doesn't wait for the filter menus. If one fails, the next load requests it again. */
   protected override async beforeLoad() {
     if (!this.sorts.length) this.loadSorts().catch(reportError)
     if (!this.labels.length) this.loadLabels().catch(reportError)

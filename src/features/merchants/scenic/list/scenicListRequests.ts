@@ -14,14 +14,13 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import type { LabelValueOption } from '@/framework/filters/LabelValueOption'
 import { apiGet, apiPost } from '@/net/apiClient'
 
-/** A scenic spot in the list of all. */
 export const ScenicListItem = record({
   id,
-  /** Of the spot itself. */
+  /** Id of the scenic spot; `id` is the list entry's. */
   sourceId: id,
   name: text,
   subTitle: text,
-  /** The address of its picture. */
+  /** URL of one picture. */
   pics: text,
   labelArr: list(text),
   minPrice: amount,
