@@ -6,7 +6,7 @@ const payment = '/v2/pay/payment'
 
 test.beforeEach(({ app }) => app.signIn())
 
-test('an order is paid by card, once, however the network and the fingers are', async ({ app, page }) => {
+test('pays an order by card once, despite a slow response and several taps', async ({ app, page }) => {
   await app.open(cashier)
   await expect(app.top.getByText('￥66.0')).toBeVisible()
   await app.top.getByRole('radio', { name: '会员卡支付' }).click()
@@ -19,13 +19,13 @@ test('an order is paid by card, once, however the network and the fingers are', 
   await expect(app.top.getByText('收银台')).toHaveCount(0)
   expect(await app.requests(payment)).toHaveLength(1)
 
-  // Whoever comes back to the cashier of a paid order is led on.
+  // The cashier of a paid order closes by itself.
   await app.open(cashier)
   await expect(app.top.getByText('收银台')).toHaveCount(0)
 })
 
 for (const method of ['微信支付', '支付宝']) {
-  test(`${method} opens its app and leads on once that has paid`, async ({ app }) => {
+  test(`pays by ${method} in its app`, async ({ app }) => {
     await app.open(cashier)
     await app.top.getByRole('radio', { name: method }).click()
     await app.top.getByRole('button', { name: '立即支付' }).click()
@@ -36,7 +36,7 @@ for (const method of ['微信支付', '支付宝']) {
   })
 }
 
-test('when the time has run out the page stays, and the server has the last word', async ({ app, page }) => {
+test('stays open after the time to pay, and shows the refusal of the server', async ({ app, page }) => {
   const data = { orderNo, payAmount: 66, totalAmount: 66, payStatus: 0, remainingTime: 1 }
   await app.answer({ path: '/v2/pay/payState', body: { code: 200, data } })
   await app.answer({ path: payment, body: { code: 500, message: '订单已关闭' } })
@@ -56,7 +56,7 @@ test('when the time has run out the page stays, and the server has the last word
 })
 
 for (const path of ['/v2/pay/payState', '/v2/pay/getPayMethod']) {
-  test(`a cashier that can't load ${path} takes no payment, and has a way on`, async ({ app }) => {
+  test(`takes no payment and offers a reload if ${path} fails`, async ({ app }) => {
     await app.answer({ path, status: 500 })
     await app.open(cashier)
     const reload = app.top.getByRole('button', { name: '重新加载' })

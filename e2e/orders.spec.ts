@@ -2,9 +2,9 @@ import { expect, test, type App } from './app'
 
 const list = '/v1/totalOrder/list'
 const info = '/v2/activity/order/info'
-/** The first order for an activity, which awaits payment. */
+/** An unpaid sample order for an activity. */
 const unpaid = '202612010100000001'
-/** The second, which is paid. */
+/** A paid one. */
 const paid = '202612010100000002'
 
 test.beforeEach(({ app }) => app.signIn())
@@ -12,7 +12,7 @@ test.beforeEach(({ app }) => app.signIn())
 const card = (app: App, orderNo: string) => app.top.getByRole('article').filter({ hasText: orderNo })
 const detail = (orderNo: string) => `/orderDetailOfActivity?orderNo=${orderNo}`
 
-test('each tab has its own orders, and loads them anew when it is opened again', async ({ app }) => {
+test('loads the orders of a tab each time it is opened', async ({ app }) => {
   await app.open('/myOrder?typeIndex=1&communityId=5')
   await expect(card(app, unpaid).getByText('待支付')).toBeVisible()
   await app.top.getByRole('tab', { name: '待使用' }).click()
@@ -30,7 +30,7 @@ test('each tab has its own orders, and loads them anew when it is opened again',
   )
 })
 
-test('an order is cancelled once, however often and fast it is tapped', async ({ app, page }) => {
+test('cancels an order once, despite several quick taps', async ({ app, page }) => {
   await app.answer({ path: '/v2/activity/order/cancel', delay: 3000 })
   await app.open('/myOrder')
   const cancel = card(app, unpaid).getByRole('button', { name: '取消订单' })
@@ -51,7 +51,7 @@ test('an order is cancelled once, however often and fast it is tapped', async ({
   expect(await app.requests(list)).toHaveLength(1)
 })
 
-test('a page shows what was done on it, and so does the list below', async ({ app, page }) => {
+test('updates an order on its page and in the list', async ({ app, page }) => {
   await app.open('/myOrder')
   await card(app, unpaid).click()
   await expect(app.top.getByText(/^00:14:\d\d$/)).toBeVisible()
@@ -75,7 +75,10 @@ test('a page shows what was done on it, and so does the list below', async ({ ap
   expect(await app.requests(list)).toHaveLength(1)
 })
 
-test('an answer that comes after the page was left reaches the list', async ({ app, page }) => {
+test('updates the list after a response that arrives when the order’s page is closed', async ({
+  app,
+  page,
+}) => {
   await app.answer({ path: '/v2/activity/order/cancel', delay: 3000 })
   await app.open('/myOrder')
   await card(app, unpaid).click()
@@ -87,7 +90,7 @@ test('an answer that comes after the page was left reaches the list', async ({ a
   await expect(card(app, unpaid).getByText('已取消')).toBeVisible()
 })
 
-test('an order that was paid from its page is paid there and in the list', async ({ app }) => {
+test('shows a payment on the order’s page and in the list', async ({ app }) => {
   await app.open('/myOrder')
   await card(app, unpaid).click()
   await app.top.getByRole('button', { name: '立即支付' }).click()
@@ -99,7 +102,7 @@ test('an order that was paid from its page is paid there and in the list', async
   await expect(card(app, unpaid).getByText('待使用')).toBeVisible()
 })
 
-test('an order that is paid has its code until it is refunded', async ({ app, page }) => {
+test('shows the code of a paid order until a refund is requested', async ({ app, page }) => {
   await app.open(detail(paid))
   await expect(app.top.getByText('请对商家扫码核销')).toBeVisible()
   await expect(app.top.getByText('￥76.0')).toHaveCount(2)
@@ -112,7 +115,7 @@ test('an order that is paid has its code until it is refunded', async ({ app, pa
   await expect(app.top.getByRole('button', { name: '申请退款' })).toHaveCount(0)
 })
 
-test('an order that runs out while it is looked at can’t be paid any more', async ({ app }) => {
+test('removes the payment button when an order expires', async ({ app }) => {
   await app.answer({ path: '/v2/pay/payState', body: { code: 200, data: { remainingTime: 5 } } })
   await app.open(detail(unpaid))
   await expect(app.top.getByRole('button', { name: '立即支付' })).toBeVisible()
@@ -123,7 +126,7 @@ test('an order that runs out while it is looked at can’t be paid any more', as
   expect(await app.requests(info)).toHaveLength(2)
 })
 
-test('a refusal is told, and the order stays as it is', async ({ app, page }) => {
+test('shows a refused cancellation and leaves the order unchanged', async ({ app, page }) => {
   await app.answer({ path: '/v2/activity/order/cancel', body: { code: 500, message: '服务器忙' } })
   await app.open('/myOrder?typeIndex=1')
   await app.tap(card(app, unpaid).getByRole('button', { name: '取消订单' }))

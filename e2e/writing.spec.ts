@@ -3,7 +3,7 @@ import { expect, test, type App } from './app'
 const save = '/v2/feed/status/save'
 const text = (app: App) => app.top.getByPlaceholder('分享你的美好瞬间')
 
-test('a post survives failures, is published once and is the first in 关注', async ({ app, page }) => {
+test('keeps a post after failures, publishes it once and shows it first in 关注', async ({ app, page }) => {
   await app.signIn()
   await app.open()
   await page.getByRole('button', { name: '发布', exact: true }).click()
@@ -26,7 +26,7 @@ test('a post survives failures, is published once and is the first in 关注', a
   await app.answer({ path: '/qiniu/', status: 400 })
   await publish.click()
   await expect(page.getByText('上传失败')).toBeVisible()
-  // No button takes two taps within half a second.
+  // Buttons ignore a second tap within half a second.
   await page.waitForTimeout(600)
   await app.answer({ path: save, drop: true })
   await publish.click()
@@ -47,7 +47,7 @@ test('a post survives failures, is published once and is the first in 关注', a
   await expect(first).toContainText('江边日出')
 })
 
-test('a draft is written on after the phone has ended the app, and saved', async ({ app, page }) => {
+test('restores an edited draft after the phone has closed the app, and saves it', async ({ app, page }) => {
   await app.signIn()
   await app.open('/postsPublish?id=draft1')
   await expect(text(app)).toHaveValue(/薄荷长疯了/)
@@ -67,7 +67,7 @@ test('a draft is written on after the phone has ended the app, and saved', async
   await expect(app.top.getByRole('article')).toHaveCount(1)
 })
 
-test('whoever leaves the login page while they write is asked first, and finds the text after the sign-in', async ({
+test('keeps a post during a sign-in, and asks before the user leaves the login page', async ({
   app,
   page,
 }) => {
@@ -89,10 +89,7 @@ test('whoever leaves the login page while they write is asked first, and finds t
   await expect(text(app)).toHaveValue('江边日出')
 })
 
-test('a photo in the format of iPhones reaches the neighbours as one that everybody can see', async ({
-  app,
-  page,
-}) => {
+test('converts HEIC photos to JPEG', async ({ app, page }) => {
   await app.signIn()
   await app.open('/postsPublish')
   const choosing = page.waitForEvent('filechooser')

@@ -2,9 +2,9 @@ import { expect, test, type App } from './app'
 
 interface Purchase {
   page: string
-  /** Where it is sent. */
+  /** Path of the request that creates the order. */
   path: string
-  /** Leads on to where it is paid. */
+  /** Goes from the page to the checkout. */
   choose?: (app: App) => Promise<void>
   pay?: string
 }
@@ -63,7 +63,7 @@ const purchases: Record<string, Purchase> = {
   },
 }
 
-// The phone lies in another zone, and its clock is wrong.
+// The phone is in another time zone, and its clock is wrong.
 test.use({ timezoneId: 'Asia/Tokyo' })
 
 for (const [what, { page, path, choose, pay = '立即支付' }] of Object.entries(purchases)) {
@@ -95,7 +95,7 @@ test('offers an unpaid order for the same thing when the checkout opens, and lea
   expect(await app.requests('/v2/activity/order/createOrder')).toHaveLength(1)
 })
 
-test('nobody pays more than the page has shown without being asked', async ({ app }) => {
+test('asks before the payment if the price has risen', async ({ app }) => {
   await app.signIn()
   await app.open('/restaurantOrderConfirm?id=501&type=coupon')
   await app.answer({
