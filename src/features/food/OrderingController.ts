@@ -6,7 +6,7 @@ import type { FoodPlace } from './foodPlace'
 import type { FoodItem } from './foodRecords'
 import { openCheckout } from './routes'
 
-/** A page on which food is put into a cart: a menu, or the page of a dish. */
+/** Base of the pages that add food to a cart: the menus and the pages of dishes. */
 export abstract class OrderingController extends BaseController {
   cart!: Cart
 

@@ -1,7 +1,7 @@
-/** Where the food goes: to the user, or to one of the shop's tables. Each has a cart and an order of its own. */
+/** A takeout shop, or one of a restaurant's tables. Each has its own cart and order. */
 export interface FoodPlace {
   shopId: string
   isEatInShop: boolean
-  /** Of the table, whatever link the app has followed since. */
+  /** Key of the table, which later links don't change. */
   secretKey?: string | null
 }

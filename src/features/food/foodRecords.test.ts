@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { decodeJson } from '@/data/decodeJson'
 import { FoodCart, FoodItem, toCartLine } from './foodRecords'
 
-test('what the app only carries along goes back as it came, numbers as numbers', () => {
+test('sends unused fields back unchanged, with numbers as numbers', () => {
   const sent = `{"id": "1", "price": 12, "specPrice": 12.50, "sales": 5.0, "sort": 3, "createTime": "2026-12-31T08:00:00Z",
     "categoryId": 1780000000000000123, "limitTime": ["08:00"], "specGroupVOS": [{"name": "辣度", "active": true}]}`
   const dish = FoodItem.fromJson(decodeJson(sent))
@@ -23,7 +23,7 @@ test('what the app only carries along goes back as it came, numbers as numbers',
   })
 })
 
-test('a cart without lines is an empty one, and one whose lines can’t be read is none', () => {
+test('reads a cart without lines as empty, and rejects one with unreadable lines', () => {
   expect(FoodCart.fromJson({}).foodItems).toEqual([])
   expect(() => FoodCart.fromJson({ foodItems: [{ foodNumber: 'zwei' }] })).toThrow('foodNumber')
 })

@@ -13,44 +13,44 @@ import {
   type Rule,
 } from '@/data/records'
 
-/** What the app only carries along goes back as it came. */
+/** Fields that the app doesn't use, but sends back unchanged. */
 const carried = <K extends string>(...keys: K[]) =>
   Object.fromEntries(keys.map((key) => [key, carriedValue])) as Record<K, Rule<unknown>>
 const carriedValue: Rule<unknown> = {
   ...any,
   write(held) {
-    // 5.0 has arrived as its text, and so has a number with more digits than JavaScript knows.
+    // `decodeJson` has kept numbers such as 5.0 as strings. Very long ones have to stay strings.
     const number = sentNumber(held)
     return number === undefined || Math.abs(number) > Number.MAX_SAFE_INTEGER ? held : number
   },
 }
 
-/** Units in the cart; none when the server doesn't say. */
+/** A missing count is 0. */
 const units: Rule<number> = { name: 'units', read: (json) => whole.read(json) ?? 0, write: (held) => held }
 
-/** Whether a value is the chosen one, which only the app knows. */
+/** Set by the app alone: the server's value is ignored. */
 const mark: Rule<boolean> = { name: 'mark', read: () => false, write: (held) => held }
 
 const specFields = { id: any, name: text, uuid: text, ...carried('edit'), active: mark }
 
-/** One of the values that a specification can have, such as 微辣. */
+/** An option of a specification, such as 微辣. */
 const FoodSpecOption = record({ details: anyList, ...specFields })
 
-/** What is to be chosen for a dish, such as how hot it is. */
+/** A choice to make for a dish, such as how hot it is. */
 export const FoodSpec = record({ details: list(FoodSpecOption), ...specFields })
 export type FoodSpec = RecordOf<typeof FoodSpec>
 
-/** The price of a dish with certain options. */
+/** The price of a dish with a combination of options. */
 const FoodSku = record({
   ...carried('foodId', 'id', 'inventory', 'sales', 'stock', 'title', 'uuid'),
-  /** The uuids of the options, in any order. */
+  /** Uuids of the options, in any order. */
   indexs: list(text),
   price: amount,
 })
 
 const FoodDetail = record({ ...carried('_index', '$cellEdit', '$index'), label: text, value: text })
 
-/** A dish: on the menu, on its own page, in a cart and in the order of a table. */
+/** A dish on the menu and on its page, or a line of a cart or a table's order. */
 export const FoodItem = record({
   ...carried(
     'categoryId',
@@ -93,46 +93,45 @@ export const FoodItem = record({
   limitWeekArr: anyList,
   menuIds: anyList,
   menuNames: anyList,
-  /** Of a dish on the menu or on its own page. */
+  /** Set on the menu and on the dish's page. */
   id,
-  /** Of the dish that a line of a cart or an order is about. */
+  /** The dish's id in a line of a cart or order. */
   foodId: id,
   foodName: text,
-  /** How many of it are in the cart, or in the order. */
+  /** The count in the cart or order. */
   foodNumber: units,
-  /** 1: its specifications are to be chosen. */
+  /** 1: the user has to choose options. */
   hasSpec: whole,
   /** 1: it can be bought. */
   saltStatus: whole,
   monthSales: whole,
   price: amount,
-  /** With the chosen options. */
+  /** Price with the chosen options. */
   specPrice: amount,
   totalPrice: amount,
   poster: text,
   sampleImages: text,
-  /** With commas between them. */
+  /** Separated by commas. */
   tags: text,
   extStr: list(FoodDetail),
   specGroupVOS: list(FoodSpec),
   specPriceVOS: list(FoodSku),
-  /** The uuids of the chosen options, and their names. */
+  /** Uuids of the chosen options. */
   spcItemId: list(text),
   specNames: text,
-  /** The category of the menu from which it was chosen. */
+  /** The category of the menu that it was chosen from. */
   menuId: id,
   menuName: writeOnly,
 })
 export type FoodItem = RecordOf<typeof FoodItem>
 
-/** A dish as a line of a cart, as it is chosen from a category of the menu. */
+/** Converts a dish of the menu to a line of the cart. */
 export const toCartLine = (dish: FoodItem, category: Pick<MenuCategory, 'id' | 'name'>) =>
   FoodItem.make({ ...dish, foodId: dish.id, menuId: category.id, menuName: category.name })
 
-/** What a shop's customer, or a table, has chosen so far. */
 export const FoodCart = record({
   foodItems: list(FoodItem),
-  /** Without the delivery. */
+  /** Without the delivery fee. */
   foodPrice: amount,
   freightPrice: amount,
   total: whole,
@@ -140,6 +139,5 @@ export const FoodCart = record({
 })
 export type FoodCart = RecordOf<typeof FoodCart>
 
-/** A category of a shop's menu. */
 export const MenuCategory = record({ id, name: text, items: list(FoodItem) })
 export type MenuCategory = RecordOf<typeof MenuCategory>

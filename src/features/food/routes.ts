@@ -35,7 +35,7 @@ export const foodPages = routes({
 type DishInput = {
   id: string | null
   shopId: string | null
-  /** The category of the menu from which it is chosen. */
+  /** The category of the menu that the dish is chosen from. */
   menuId: string | null
   menuName: string | null
 }
@@ -43,7 +43,6 @@ type DishInput = {
 export const openTakeoutShop = (id: string | null) => foodPages.takeoutShop.open({ id })
 export const openTakeoutDish = (input: DishInput) => foodPages.takeoutDish.open(input)
 
-/** The page of a dish, to be chosen for the user or for the table. */
 export const openDish = ({ isEatInShop }: FoodPlace, input: DishInput, preview: Preview) =>
   (isEatInShop ? foodPages.tableDish : foodPages.takeoutDish).open(input, { preview })
 export const isTableDish = (path: string) => path === foodPages.tableDish.path
@@ -51,13 +50,13 @@ export const isTableDish = (path: string) => path === foodPages.tableDish.path
 export const openCheckout = ({ isEatInShop, shopId: id }: FoodPlace) =>
   (isEatInShop ? foodPages.tableCheckout : foodPages.takeoutCheckout).open({ id })
 
-/** Whoever comes back from a table's order chooses more. */
+/** Opens the menu again from a table's order, to add dishes. */
 export const openTableMenu = (id: string, placing: Placing) =>
   foodPages.tableMenu.open({ id, type: '1' }, placing)
 export const openTableFinish = (id: string, placing: Placing) => foodPages.tableFinish.open({ id }, placing)
 export const openTableOrder = (id: string, placing: Placing) => foodPages.tableOrder.open({ id }, placing)
 
-/** The pages on which a table chooses, until its order has gone to the kitchen. */
+/** Pages that are replaced once the table's order has been submitted. */
 export const choosingPaths = [foodPages.tableMenu, foodPages.tableDish, foodPages.tableCheckout].map(
   ({ path }) => path,
 )

@@ -2,33 +2,33 @@ import { id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import type { FoodPlace } from './foodPlace'
 
-// A value that only one of its pages shows keeps no other from opening.
+// Lenient, because an invalid value that is only shown mustn't keep a page from opening.
 const shown = lenient(text)
 const number = lenient(whole)
 
-/** A restaurant that delivers, or at whose tables people order with their phones. */
+/** A restaurant with takeout, or with orders from its tables. */
 export const TakeoutShop = record({
   id,
   name: shown,
   poster: shown,
   address: shown,
   contact: shown,
-  /** Of the opening hours. */
+  /** Start of the opening hours. */
   start: shown,
   end: shown,
   notice: shown,
   saleMonthCount: number,
   /** In minutes. */
   avgDeliveryTime: number,
-  /** The ways to get the food, with commas between them: 1 delivered, 3 fetched. */
+  /** Codes of `DeliveryMethod`, separated by commas. */
   deliveryMethod: shown,
-  /** What its reviews are about. */
+  /** The department that its reviews belong to. */
   incomeDeptId: id,
-  /** Its score. */
+  /** The average score. */
   average: shown,
-  /** Of the table that the request belongs to. */
+  /** The table of the request's `secretKey`. */
   tableNo: shown,
-  /** How often that table has ordered. */
+  /** How often that table has submitted dishes. */
   appendCount: number,
 })
 export type TakeoutShop = RecordOf<typeof TakeoutShop>

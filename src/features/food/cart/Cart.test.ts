@@ -27,11 +27,11 @@ const sent = async () =>
     const { foodId, foodNumber } = body.item as { foodId: string; foodNumber: number }
     return [foodId, foodNumber, body.op]
   })
-const onItsWay = (requests: number) => expect.poll(async () => (await sent()).length).toBe(requests)
+const waitForRequests = (requests: number) => expect.poll(async () => (await sent()).length).toBe(requests)
 const inCart = () => cart.lines.map(({ foodId, foodNumber }) => [foodId, foodNumber])
 const readBack = () => expect.poll(() => cart.isAhead).toBe(false)
 
-test('quick taps show at once, and each line sends only its last count', async () => {
+test('shows quick taps at once, and sends only the last count of each line', async () => {
   for (const line of [rice, noodles, rice, rice]) cart.step(line, 1)
   expect([cart.total, cart.countOf('米饭'), cart.countOfCategory('7')]).toEqual([4, 3, 4])
   await readBack()
@@ -43,7 +43,7 @@ test('quick taps show at once, and each line sends only its last count', async (
   expect(await around.backend.requests(get)).toHaveLength(2)
 })
 
-test('what the server refuses goes back to what it last took, and nothing is ordered then', async () => {
+test('returns to the last accepted count after a refusal, and orders nothing then', async () => {
   cart.step(rice, 2)
   await cart.finishChanges()
   await around.backend.answer({ ...refusal, times: 2 })
@@ -57,11 +57,11 @@ test('what the server refuses goes back to what it last took, and nothing is ord
   expect(await cart.isReadyToOrder()).toBe(true)
 })
 
-test('a tap that comes while an older count is refused is still sent', async () => {
+test('sends a tap made while an older count is being refused', async () => {
   await around.backend.answer({ ...refusal, delay: 600 })
   cart.step(rice, 3)
   const refused = cart.finishChanges().catch(() => 'refused')
-  await onItsWay(1)
+  await waitForRequests(1)
   cart.step(rice, -1)
   expect(await refused).toBe('refused')
   expect(inCart()).toEqual([['米饭', 2]])
@@ -72,7 +72,7 @@ test('a tap that comes while an older count is refused is still sent', async () 
   ])
 })
 
-test('a dish with options is added after what was tapped before', async () => {
+test('adds a dish with options after earlier changes', async () => {
   const hot = dish('水煮鱼', ['特辣'])
   cart.step(hot, 2)
   await Promise.all([cart.addOne(hot), cart.addOne(dish('水煮鱼', ['微辣']))])
@@ -83,9 +83,9 @@ test('a dish with options is added after what was tapped before', async () => {
 })
 
 test.each([
-  ['has arrived', 'answer', 1],
-  ['has not arrived', true, 2],
-] as const)('adds a dish with options once that got no response and %s', async (_, drop, tries) => {
+  ['only the response', 'answer', 1],
+  ['the request', true, 2],
+] as const)('adds a dish with options once when %s is lost', async (_, drop, tries) => {
   const hot = dish('水煮鱼', ['特辣'])
   await around.backend.answer({ path: add, drop })
   if (tries > 1) await expect(cart.addOne(hot)).rejects.toThrow()
@@ -94,7 +94,7 @@ test.each([
   expect([cart.countOf('水煮鱼'), await sent()]).toMatchObject([1, { length: tries }])
 })
 
-test('takes a dish that the server has added late for the one of the next try', async () => {
+test('adds no second dish if the server has added the first one late', async () => {
   const hot = dish('水煮鱼', ['特辣'])
   const before = cart.lines
   await around.backend.answer({ path: add, drop: true })
@@ -107,29 +107,29 @@ test('takes a dish that the server has added late for the one of the next try', 
   expect(cart.countOf('水煮鱼')).toBe(1)
 })
 
-test('keeps a count that the server has although its response is lost', async () => {
+test('keeps a count after a lost response if the server has it', async () => {
   await around.backend.answer({ path: add, drop: 'answer' })
   cart.step(rice, 2)
   expect(await cart.isReadyToOrder()).toBe(true)
   expect([inCart(), overlay.shown]).toEqual([[['米饭', 2]], null])
 })
 
-test('another’s choice and one’s own make two, and an older cart takes nothing away', async () => {
-  const told = (foodNumber: number) =>
+test('adds the user’s change to another’s, and keeps it when an older cart arrives', async () => {
+  const cartWith = (foodNumber: number) =>
     FoodCart.fromJson({ foodItems: [{ foodId: '米饭', menuId: '7', foodNumber }] })
   cart.step(rice, 1)
-  cart.take(told(1))
+  cart.take(cartWith(1))
   expect(inCart()).toEqual([['米饭', 2]])
 
   await around.backend.answer({ path: add, delay: 600 })
   const sending = cart.finishChanges()
-  await onItsWay(1)
-  cart.take(told(1))
+  await waitForRequests(1)
+  cart.take(cartWith(1))
   expect(inCart()).toEqual([['米饭', 2]])
   await sending
 })
 
-test('a cart that is read waits for the changes, also for those made meanwhile', async () => {
+test('reads the cart after all changes, including those made meanwhile', async () => {
   await around.backend.answer({ path: get, delay: 600 })
   cart.step(rice, 1)
   const reading = cart.read()
@@ -141,13 +141,13 @@ test('a cart that is read waits for the changes, also for those made meanwhile',
   expect(inCart()).toEqual([['米饭', 2]])
 })
 
-test('an emptied cart is not filled again by earlier taps', async () => {
+test('keeps a cleared cart empty after earlier taps', async () => {
   cart.step(rice, 1)
   await cart.finishChanges()
   await around.backend.answer({ path: add, delay: 600 })
   cart.step(rice, 1)
   void cart.finishChanges()
-  await onItsWay(2)
+  await waitForRequests(2)
   cart.step(noodles, 1)
   await cart.clear()
   expect(inCart()).toEqual([])
@@ -156,7 +156,7 @@ test('an emptied cart is not filled again by earlier taps', async () => {
   expect((await sent()).map(([foodId]) => foodId)).toEqual(['米饭', '米饭'])
 })
 
-test('counts wait for the first cart, and a table keeps its own key', async () => {
+test('ignores taps before the first cart has loaded, and keeps the key of a table', async () => {
   const table = new Cart({ shopId: '71', isEatInShop: true, secretKey: 'table3' })
   table.step(rice, 1)
   expect(table.total).toBe(0)
@@ -168,7 +168,7 @@ test('counts wait for the first cart, and a table keeps its own key', async () =
   expect([headers.secretkey, body.isEatInShop]).toEqual(['table3', true])
 })
 
-test('a table’s cart that was cleared while nobody answers is as it was', async () => {
+test('restores a table’s cart if the server doesn’t respond to clearing it', async () => {
   const connection = { askForCart: () => true, clearCart: () => true }
   cart.step(rice, 2)
   await cart.finishChanges()

@@ -6,44 +6,43 @@ import { FoodCart, FoodItem } from '../foodRecords'
 import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
 import { LineChange } from './LineChange'
 
-/** The live connection of a table, whose cart several people fill. Each call tells whether the connection stands. */
+/** The WebSocket of a table, whose cart several people share. The calls return false if it isn't connected. */
 interface LiveTable {
   askForCart(): boolean
   clearCart(): boolean
 }
 
-/** What makes a line: the dish with its chosen options. */
+/** Identifies a line by its dish and the chosen options. */
 const keyOf = ({ foodId, spcItemId }: FoodItem) => [foodId, ...spcItemId.toSorted()].join()
 
 const countIn = (lines: FoodItem[]) => lines.reduce((sum, { foodNumber }) => sum + foodNumber, 0)
 const countOfLine = (lines: FoodItem[], key: string) => countIn(lines.filter((line) => keyOf(line) === key))
 
 /**
- * What the user has chosen in a shop, or everybody at a table. All pages show this one object: what the server has
- * told, with the changes on top that it doesn't have yet. It lives outside the pages, so that the last tap arrives
- * whatever opens or closes meanwhile.
+ * The cart of a user in a shop, or of everybody at a table: the server's cart with the local changes applied to it.
+ * All pages share it, and it outlives them, so that the last tap is sent even after its page has closed.
  */
 export class Cart {
   connection: LiveTable | null = null
 
-  private readonly told = shallowRef<FoodCart | null>(null)
+  private readonly serverCart = shallowRef<FoodCart | null>(null)
   private readonly changes = shallowReactive(new Map<string, LineChange>())
   private readonly shown = computed(() => this.withChanges())
   private reading: Promise<void> | null = null
-  /** How many changes have gone out, and how many the last answer knows of. */
+  /** Number of changes sent, and how many of them the last loaded cart includes. */
   private sent = 0
-  private answered = 0
+  private included = 0
   private isClearing = false
-  /** What was in the cart before it was cleared, until the server tells what is in it now. */
+  /** The former content of a cleared cart, until the server has sent the new one. */
   private cleared: FoodCart | null = null
 
   constructor(readonly place: FoodPlace) {
     markRaw(this)
   }
 
-  /** Before that no count can change: what goes out is the whole count of a line. */
+  /** Counts can't change before the first load, because requests contain the total count of a line. */
   get isKnown() {
-    return this.told.value !== null
+    return this.serverCart.value !== null
   }
 
   get lines() {
@@ -54,13 +53,13 @@ export class Cart {
     return countIn(this.lines)
   }
 
-  /** As of the last answer. */
+  /** From the last loaded cart. */
   get amounts() {
-    const { foodPrice, freightPrice, totalPrice } = this.told.value ?? FoodCart.make()
+    const { foodPrice, freightPrice, totalPrice } = this.serverCart.value ?? FoodCart.make()
     return { foodPrice: tidy(foodPrice), freightPrice: tidy(freightPrice), totalPrice: tidy(totalPrice) }
   }
 
-  /** Whether the amounts are those of a cart that has changed since. */
+  /** Whether the cart has changed since `amounts` were loaded. */
   get isAhead() {
     return this.changes.size > 0
   }
@@ -69,7 +68,7 @@ export class Cart {
     return [...this.changes.values()].some(({ isUnfinished }) => isUnfinished)
   }
 
-  /** Of a dish with whatever options. */
+  /** Counts a dish with any options. */
   countOf(foodId: string | null) {
     return countIn(this.lines.filter((line) => line.foodId === foodId))
   }
@@ -79,7 +78,7 @@ export class Cart {
   }
 
   private withChanges() {
-    const lines = this.told.value?.foodItems ?? []
+    const lines = this.serverCart.value?.foodItems ?? []
     const known = new Set(lines.map(keyOf))
     const changed = lines.map((line) => {
       const change = this.changes.get(keyOf(line))
@@ -97,14 +96,14 @@ export class Cart {
     return FoodItem.make({ ...dish, menuId: dish.menuId || line?.menuId, spcItemId: line?.spcItemId })
   }
 
-  /** Shows at once how many there are of a line, and sends it when the taps have stopped. */
+  /** Shows the new count at once, and sends it when the taps have stopped. */
   step(line: FoodItem, by: number) {
     if (this.isKnown && !this.isClearing) this.changeOf(line).step(by)
   }
 
   /**
-   * Adds one of a dish with its chosen options, which shows once the server has taken it. `before` is the cart as the
-   * user saw it at the first try.
+   * Adds one unit of a dish with its chosen options, and shows it once the server has accepted it. `before` is the
+   * cart that the user saw at the first attempt.
    */
   addOne(line: FoodItem, before = this.lines) {
     return this.changeOf(line).add(line, countOfLine(before, keyOf(line)) + 1)
@@ -119,7 +118,7 @@ export class Cart {
     return change
   }
 
-  /** Without a response the cart is read again: the change has arrived when the line has the expected `count`. */
+  /** After a lost response, the change has arrived if the server's line has the expected `count`. */
   private readonly send = (item: FoodItem, op: 0 | 1, count: number) => {
     this.sent++
     const key = keyOf(item)
@@ -129,21 +128,21 @@ export class Cart {
     })
   }
 
-  /** The amounts are the server's. */
+  /** Updates the amounts, which only the server calculates. */
   private readonly readBack = () => {
-    if (this.answered === this.sent || this.isChanging || this.isClearing) return
-    if (this.connection?.askForCart()) this.answered = this.sent
+    if (this.included === this.sent || this.isChanging || this.isClearing) return
+    if (this.connection?.askForCart()) this.included = this.sent
     else void this.read(true).catch(() => {})
   }
 
-  /** Sends at once what still waits for more taps. Ends when the server has everything, or has refused something. */
+  /** Sends pending changes at once. Rejects if the server refuses one. */
   async finishChanges() {
     const ended = await Promise.allSettled([...this.changes.values()].map((change) => change.finish()))
     const refused = ended.find(({ status }) => status === 'rejected')
     if (refused) throw (refused as PromiseRejectedResult).reason
   }
 
-  /** Asks the server what is in the cart, once it has all that was changed here. */
+  /** Loads the cart from the server after all changes have been sent. */
   read(quiet = false) {
     return (this.reading ??= this.readNewest(quiet).finally(() => (this.reading = null)))
   }
@@ -154,14 +153,14 @@ export class Cart {
       const { sent } = this
       const cart = await fetchFoodCart(this.place, quiet)
       if (sent !== this.sent) continue
-      this.answered = sent
+      this.included = sent
       return this.take(cart)
     }
   }
 
-  /** What the server tells. A change that it doesn't have yet comes on top, so that one's own plus and another's make two. */
+  /** Takes over the server's cart and adds pending changes to it, so that two people's additions both count. */
   take(cart: FoodCart) {
-    this.told.value = cart
+    this.serverCart.value = cart
     this.cleared = null
     for (const [key, change] of this.changes) {
       if (change.isUnfinished) change.rebase(countOfLine(cart.foodItems, key))
@@ -169,11 +168,11 @@ export class Cart {
     }
   }
 
-  /** Whether there is anything to order, once the server has all that the screen shows. */
+  /** Whether the cart has content, after the server has received all changes. */
   async isReadyToOrder() {
-    // One that nobody waits for says nothing when it fails.
+    // A failed background read doesn't matter here.
     await this.reading?.catch(() => {})
-    if (this.isChanging || this.answered !== this.sent || !this.isKnown) {
+    if (this.isChanging || this.included !== this.sent || !this.isKnown) {
       await this.finishChanges()
       await this.read()
     }
@@ -184,23 +183,23 @@ export class Cart {
     this.isClearing = true
     try {
       await this.drop()
-      const isTold = this.connection?.clearCart()
-      if (!isTold) await clearFoodCart(this.place)
-      const former = this.told.value
+      const isSent = this.connection?.clearCart()
+      if (!isSent) await clearFoodCart(this.place)
+      const former = this.serverCart.value
       this.take(FoodCart.make())
-      if (isTold) this.cleared = former
-      if (!isTold) await this.read(true).catch(() => {})
+      if (isSent) this.cleared = former
+      if (!isSent) await this.read(true).catch(() => {})
     } finally {
       this.isClearing = false
     }
   }
 
-  /** Nobody knows whether the server has heard of it. */
+  /** Restores a cleared cart if the server hasn't responded. */
   takeBackClearing() {
     if (this.cleared) this.take(this.cleared)
   }
 
-  /** What isn't on its way yet never goes out. */
+  /** Discards the changes that haven't been sent. */
   async drop() {
     await Promise.all([...this.changes.values()].map((change) => change.drop()))
   }

@@ -4,16 +4,16 @@ import { reportError } from '@/framework/reportError'
 import { FoodItem } from '../foodRecords'
 import { CartOperation } from './cartRequests'
 
-/** `count` is what the line has afterwards. */
+/** `count` is the expected count of the line afterwards. */
 type Send = (item: FoodItem, op: 0 | 1, count: number) => Promise<unknown>
 
 /**
- * A line of a cart whose count the user is changing. The count shows at once; the newest goes to the server when the
- * taps have stopped, after all that was sent before it. What the server refuses is taken back.
+ * A line of a cart whose count the user is changing. Shows the new count at once and sends it when the taps have
+ * stopped, one request at a time. Returns to the last accepted count after a refusal.
  */
 export class LineChange {
   private readonly onScreen = ref(0)
-  /** What the server has, as far as is known. */
+  /** The last count that the server has confirmed. */
   private accepted: number
   private readonly debouncer = new Debouncer(300)
   private queue: Promise<unknown> = Promise.resolve()
@@ -21,11 +21,11 @@ export class LineChange {
   private isDropped = false
 
   constructor(
-    /** What goes out with the count. */
+    /** Sent with the count. */
     public item: FoodItem,
     count: number,
     private readonly send: Send,
-    /** Nothing is on its way any more. */
+    /** Called when no request is in progress any more. */
     private readonly onEnd: () => void,
   ) {
     this.accepted = this.onScreen.value = count
@@ -44,7 +44,7 @@ export class LineChange {
     this.debouncer.run(() => void this.finish().catch(reportError))
   }
 
-  /** Ends once the server has the count on the screen. */
+  /** Sends the count at once. Resolves when the server has accepted it. */
   finish() {
     this.debouncer.cancel()
     return this.enqueue(async () => {
@@ -54,14 +54,14 @@ export class LineChange {
         await this.send(FoodItem.make({ ...this.item, foodNumber: count }), CartOperation.set, count)
         this.accepted = count
       } catch (error) {
-        // After a newer tap the newer count may still be taken.
+        // The server may still accept the count of a newer tap.
         if (this.count === count) this.onScreen.value = this.accepted
         throw error
       }
     })
   }
 
-  /** Adds one unit, which makes `count` and shows once the server has it. */
+  /** Adds one unit and shows it once the server has accepted it. `count` is the expected count afterwards. */
   async add(item: FoodItem, count: number) {
     await this.finish()
     await this.enqueue(async () => {
@@ -80,14 +80,14 @@ export class LineChange {
     return done
   }
 
-  /** Others have changed the line too: what isn't on its way yet comes on top of that. */
+  /** Adds the unsent change to the server's new `count`, which others may have changed. */
   rebase(count: number) {
     if (this.queued) return
     this.onScreen.value = Math.max(0, this.count + count - this.accepted)
     this.accepted = count
   }
 
-  /** What isn't on its way yet never goes out. Ends when the rest has ended. */
+  /** Discards the unsent change. Resolves when running requests have ended. */
   async drop() {
     this.debouncer.cancel()
     this.isDropped = true

@@ -2,7 +2,7 @@ import { apiPost } from '@/net/apiClient'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, type FoodItem } from '../foodRecords'
 
-/** What a change says: set the line's count to the item's, or add the item's count to the line. */
+/** Whether a request sets the line's count or adds to it. */
 export const CartOperation = { set: 0, add: 1 } as const
 type CartOperation = (typeof CartOperation)[keyof typeof CartOperation]
 

@@ -5,7 +5,7 @@ import { Cart } from './Cart'
 
 const carts = new Map<string, Cart>()
 
-/** The one cart that the user has in a shop, or at a table. */
+/** Returns the same cart for all pages of a shop or table. */
 export function cartOf(place: FoodPlace) {
   const key = JSON.stringify([getStoredUserId(), place])
   const cart = carts.get(key) ?? new Cart(place)

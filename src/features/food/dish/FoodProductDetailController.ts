@@ -9,7 +9,7 @@ import { placeOfTable } from '../table/placeOfTable'
 const fetchFoodInfo = (id: string, { secretKey }: FoodPlace) =>
   apiPost('/v1/food/info', { data: { id }, secretKey, read: existing(FoodItem) })
 
-/** One dish of a shop, for the user or for a table. */
+/** A dish of a shop, for takeout or for a table. */
 export class FoodProductDetailController extends OrderingController {
   food = FoodItem.make()
 
@@ -24,7 +24,7 @@ export class FoodProductDetailController extends OrderingController {
     this.food = food
   }
 
-  /** From which the dish is chosen. */
+  /** The category that the dish is chosen from. */
   get category() {
     return { id: this.page.text('menuId'), name: this.page.text('menuName') }
   }

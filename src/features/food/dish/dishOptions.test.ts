@@ -17,12 +17,12 @@ const choose = (...places: number[]) => specsOf(dish).map(({ details }, spec) =>
 test.each([
   { places: [0, 0], price: 1, what: 'in any order' },
   { places: [1, 0], price: 4, what: 'the last of several' },
-  { places: [0, 1], price: undefined, what: 'none for what the shop hasn’t priced' },
-])('the price of the chosen options: $what', ({ places, price }) => {
+  { places: [0, 1], price: undefined, what: 'none without a price from the shop' },
+])('finds the price of the chosen options: $what', ({ places, price }) => {
   expect(priceWith(dish, choose(...places))).toBe(price)
 })
 
-test('what is chosen is what goes into the cart', () => {
+test('puts the chosen options into the line of the cart', () => {
   const line = withOptions(dish, choose(1, 0), 4)
   expect(line).toMatchObject({ specPrice: 4, spcItemId: ['a2', 'b1'], specNames: 'a2味、b1味' })
   const active = line.specGroupVOS.flatMap(({ details }) => details.filter(({ active }) => active))

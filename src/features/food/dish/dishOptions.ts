@@ -1,6 +1,6 @@
 import { FoodItem, FoodSpec } from '../foodRecords'
 
-/** What is to be chosen; a specification without options is none. */
+/** Leaves out specifications without options. */
 export const specsOf = ({ specGroupVOS }: FoodItem) =>
   specGroupVOS.filter(({ details }) => details.length > 0)
 
@@ -10,14 +10,13 @@ export const namesOf = (options: FoodOption[]) => options.map(({ name }) => name
 
 const idsOf = (options: FoodOption[]) => options.map(({ uuid }) => uuid ?? '')
 
-/** Whether two lists hold the same ids, in any order. */
+/** Ignores the order. */
 const sameSpecIds = (some: string[], others: string[]) => some.toSorted().join() === others.toSorted().join()
 
-/** What the dish costs with these options; nothing where the shop hasn't said. */
+/** The price with these options. Undefined if the shop hasn't set one. */
 export const priceWith = ({ specPriceVOS }: FoodItem, options: FoodOption[]) =>
   specPriceVOS.findLast(({ indexs }) => sameSpecIds(indexs, idsOf(options)))?.price
 
-/** The line of a cart for the dish with these options. */
 export const withOptions = (line: FoodItem, options: FoodOption[], specPrice: FoodItem['specPrice']) =>
   FoodItem.make({
     ...line,

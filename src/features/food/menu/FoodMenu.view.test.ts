@@ -19,7 +19,7 @@ const category = (id: string, dishes: number) =>
     })),
   })
 
-/** A menu whose last category is a short one, under a head of 100 with a bar of 40. */
+/** A menu with a short last category, below a head of 100 pixels and a bar of 40. */
 async function openMenu() {
   const cart = new Cart({ shopId: '71', isEatInShop: false })
   cart.take(FoodCart.make())
@@ -54,7 +54,7 @@ async function openMenu() {
   }
 }
 
-test('the marked category is the one at the top, wherever the list is and however it got there', async () => {
+test('marks the category at the top after taps and scrolling', async () => {
   const { host, entry, marked, top, scroller } = await openMenu()
   for (const name of ['D类', 'B类', 'C类', 'A类']) {
     await entry(name).click()
@@ -74,7 +74,7 @@ test('the marked category is the one at the top, wherever the list is and howeve
   await expect.poll(marked).toBe('B类')
 })
 
-test('a row opens its dish, and plus only counts', async () => {
+test('opens a dish by a tap on its row, but not on the plus button', async () => {
   const { host } = await openMenu()
   const row = page.getByRole('article').first()
   await row.getByRole('button', { name: '增加' }).click()
@@ -84,7 +84,7 @@ test('a row opens its dish, and plus only counts', async () => {
   expect(host.openDish).toHaveBeenCalledOnce()
 })
 
-test('a dish that several categories have shows its count in each', async () => {
+test('shows the count of a dish in each of its categories', async () => {
   const { host } = await openMenu()
   const [first] = host.menu
   host.menu = [MenuCategory.make({ ...first, items: first.items.slice(0, 1) }), { ...first, id: '招牌' }]

@@ -5,7 +5,7 @@ import { openDish } from '../routes'
 import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
 import { fetchFoodMenu } from './fetchFoodMenu'
 
-/** A shop's menu, to choose from for the user or for a table. */
+/** The menu of a shop, for takeout or for a table. */
 export abstract class FoodMenuController extends OrderingController {
   shop = TakeoutShop.make()
   menu: readonly MenuCategory[] = []
@@ -14,7 +14,7 @@ export abstract class FoodMenuController extends OrderingController {
     const { place } = this.cart
     const [shop, menu] = await Promise.all([fetchTakeoutShop(place), fetchFoodMenu(place), this.readCart()])
     this.shop = shop
-    // Hundreds of dishes that never change by themselves.
+    // There can be hundreds of dishes, which needn't be reactive.
     this.menu = markRaw(menu)
   }
 

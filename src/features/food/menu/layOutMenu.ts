@@ -1,17 +1,17 @@
 import type { FoodItem, MenuCategory } from '../foodRecords'
 
-/** The heights of rows, in design units. They are fixed, so that every category's place is known. */
+/** Heights of rows in design units. They are fixed, so that positions can be calculated. */
 export const titleHeight = 40
 export const dishHeight = 104
 
 interface MenuRow {
   top: number
   category: MenuCategory
-  /** None for the row with the category's name. */
+  /** Undefined in the title row of a category. */
   dish?: FoodItem
 }
 
-/** The whole menu as one list: where each category begins, and where each row stands. */
+/** Returns all rows of the menu with their positions, and the start of each category. */
 export function layOutMenu(menu: readonly MenuCategory[]) {
   const rows: MenuRow[] = []
   const starts: number[] = []

@@ -10,11 +10,11 @@ import { placeOfTable } from './placeOfTable'
 import { reportSubmission, whileOrdering } from './submission'
 import { appendDishesToTableOrder, DineInOrder, fetchTableOrder } from './tableOrders'
 
-/** Sends what a table has chosen to the kitchen. */
+/** Submits a table's cart to the kitchen. */
 export class DineInCheckoutController extends BaseController {
   cart!: Cart
   shop = TakeoutShop.make()
-  /** What the table has ordered before. */
+  /** The table's earlier dishes. */
   order = DineInOrder.make()
 
   override onInit() {
@@ -36,7 +36,7 @@ export class DineInCheckoutController extends BaseController {
     this.order = await fetchTableOrder(this.cart.place)
   }
 
-  /** The cart is read first: another phone may have sent it, and so may this one, before its answer was lost. */
+  /** Reads the cart first, because another phone or a request without a response may have submitted it. */
   submitDishes() {
     const { cart, page } = this
     const { place } = cart

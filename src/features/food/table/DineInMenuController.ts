@@ -8,10 +8,10 @@ import { placeOfTable } from './placeOfTable'
 import { forgetSubmission } from './submission'
 import { TableConnection } from './TableConnection'
 
-/** The menu for everybody at a table, who fill one cart together. */
+/** The menu at a table, where everybody shares one cart. */
 export class DineInMenuController extends FoodMenuController {
   private connection: TableConnection | null = null
-  /** Ends once the last tap counts. */
+  /** Resolves once the last tap has changed the cart. */
   private lastStep = Promise.resolve()
   private clearings = 0
 
@@ -29,10 +29,10 @@ export class DineInMenuController extends FoodMenuController {
     this.connection ??= markRaw(new TableConnection(this.cart))
   }
 
-  /** The connection brings it. */
+  /** The `TableConnection` loads the cart. */
   protected async readCart() {}
 
-  /** Several people choose: a burst of taps counts once, so that everybody can follow. */
+  /** Counts a burst of taps once, so that the others at the table can follow. */
   override step(line: FoodItem, by: number) {
     const interval = by > 0 ? 500 : 300
     const { clearings } = this
@@ -40,7 +40,7 @@ export class DineInMenuController extends FoodMenuController {
     this.lastStep = wait(interval)
   }
 
-  /** With the tap that doesn't count yet. */
+  /** Also discards a tap that hasn't changed the cart yet. */
   override clearCart() {
     this.clearings++
     return super.clearCart()

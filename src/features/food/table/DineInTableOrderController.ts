@@ -9,14 +9,14 @@ import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
 import { placeOfTable } from './placeOfTable'
 import { createTableBill, DineInOrder, fetchTableOrder, reopenTableOrder } from './tableOrders'
 
-/** So often the page asks what the others at the table have ordered or paid. */
+/** Polling interval for the orders and payments of others at the table. */
 const interval = 10_000
 
-/** What a table has ordered: more can be chosen, and one of its people pays. */
+/** The order of a table, to which dishes can be added until somebody pays. */
 export class DineInTableOrderController extends BaseController {
   shop = TakeoutShop.make()
   order = DineInOrder.make()
-  /** What was chosen too late for the order is still there. */
+  /** May contain dishes that were added after the order was submitted. */
   cart!: Cart
   private clock?: ReturnType<typeof setInterval>
 
@@ -50,7 +50,7 @@ export class DineInTableOrderController extends BaseController {
     clearInterval(this.clock)
   }
 
-  /** Nobody pays another amount than the page has shown. */
+  /** Reloads the order first, so that the user pays no other amount than the page has shown. */
   async pay() {
     const { place } = this.cart
     const shown = this.order

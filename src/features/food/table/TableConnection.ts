@@ -6,10 +6,10 @@ import type { Cart } from '../cart/Cart'
 import { FoodCart } from '../foodRecords'
 import { reportSubmission } from './submission'
 
-/** How long an answer may take before the cart is asked for in the usual way. */
-const patience = 3000
+/** Milliseconds without a message after which the cart is loaded over HTTP. */
+const responseTimeout = 3000
 
-/** Keeps a table's cart the same on all phones, and hears when its order has gone to the kitchen. */
+/** Synchronises a table's cart between phones, and reports when its order has been submitted. */
 export class TableConnection {
   private readonly connection: ReturnType<SocketClient['connectWith']>
   private waiting?: ReturnType<typeof setTimeout>
@@ -23,7 +23,7 @@ export class TableConnection {
         this.askForCart()
         this.send('appendState')
       },
-      onMessage: (message) => this.hear(message),
+      onMessage: (message) => this.receive(message),
       onError: debugPrint,
       onTaken: () => this.letGo(),
     })
@@ -35,14 +35,14 @@ export class TableConnection {
     return isSent
   }
 
-  /** The cart comes back as it is then. */
+  /** The server responds with the new cart. */
   clearCart() {
     const isSent = this.send('cartClear')
     if (isSent) this.expectCart()
     return isSent
   }
 
-  /** The page is seen again. */
+  /** Called when the page is visible again. */
   comeBack() {
     this.cart.connection = this
     this.connection.comeBack()
@@ -62,7 +62,7 @@ export class TableConnection {
     clearTimeout(this.waiting)
     this.waiting = setTimeout(
       () => void this.cart.read(true).catch(() => this.cart.takeBackClearing()),
-      patience,
+      responseTimeout,
     )
   }
 
@@ -72,7 +72,7 @@ export class TableConnection {
     return SocketClient.instance.send(JSON.stringify({ module: 'FOOD_IN_SHOP', target, data }))
   }
 
-  private hear({ target, data }: JsonMap) {
+  private receive({ target, data }: JsonMap) {
     if (target === 'cartGet') {
       const cart = asT(FoodCart, data)
       if (!cart) return

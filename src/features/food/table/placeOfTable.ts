@@ -4,8 +4,8 @@ import type { FoodPlace } from '../foodPlace'
 import { followSubmission } from './submission'
 
 /**
- * The table that a page belongs to: that of the code scanned last when the page opened. A link followed on a page above
- * may name another, or none; whoever comes back sits at this one again.
+ * Returns the table of the page, whose code was scanned last before the page opened. Links on later pages can change
+ * the global key, so it is restored when the page is visible again.
  */
 export function placeOfTable(page: PageRoute, shopId = page.text('id')): FoodPlace {
   const secretKey = globalSettings.linkSecretKey

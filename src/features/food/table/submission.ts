@@ -1,11 +1,11 @@
 import { pages } from '@/framework/navigation/pageStack'
 import { choosingPaths, openTableOrder } from '../routes'
 
-/** The shop at whose table the order has gone to the kitchen, while this phone may still be choosing. */
+/** Id of the shop whose table order has been submitted, until this phone has opened the order. */
 let submittedAt: string | null = null
 let isOrdering = false
 
-/** A new menu asks the server anew. */
+/** Called by a new menu, which requests the state itself. */
 export const forgetSubmission = () => void (submittedAt = null)
 
 export function reportSubmission(shopId: string) {
@@ -13,18 +13,18 @@ export function reportSubmission(shopId: string) {
   followSubmission()
 }
 
-/** Leads whoever still chooses to the table's order. Every other page stays until one of those shows again. */
+/** Replaces a menu or checkout with the table's order. Other pages stay until the user returns from them. */
 export function followSubmission() {
   const page = pages.current
   if (submittedAt === null || isOrdering || !page || !choosingPaths.includes(page.path)) return
   const shopId = submittedAt
   submittedAt = null
-  // Nobody goes back to an older menu of the table.
+  // The older menus of the table are outdated.
   pages.remove(pages.routes.filter((route) => route !== page && choosingPaths.includes(route.path)))
   void openTableOrder(shopId, { inPlaceOf: page })
 }
 
-/** The order of this phone's own user: what the server reports meanwhile waits for its end. */
+/** Delays `followSubmission` while this phone submits the order itself. */
 export async function whileOrdering(order: () => Promise<void>) {
   isOrdering = true
   try {

@@ -33,13 +33,13 @@ const push = (target: string, data: object) =>
 const submitted = () => push('appendState', { appendState: true })
 const stack = () => pages.routes.map(({ path }) => path)
 
-test('the menu asks for the table’s cart and order, and shows what others choose', async () => {
+test('requests the table’s cart and order state, and shows the dishes that others add', async () => {
   const { controller } = await openMenu()
-  const heard = async () =>
+  const messages = async () =>
     (await around.backend.requests('/socket')).filter(({ method }) => method === 'MESSAGE')
-  await expect.poll(heard).toHaveLength(2)
+  await expect.poll(messages).toHaveLength(2)
   const data = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
-  expect((await heard()).map(({ body }) => body)).toEqual(
+  expect((await messages()).map(({ body }) => body)).toEqual(
     ['cartGet', 'appendState'].map((target) => ({ module: 'FOOD_IN_SHOP', target, data })),
   )
   await push('cartGet', { foodItems: 'broken' })
@@ -54,7 +54,7 @@ test('the menu asks for the table’s cart and order, and shows what others choo
   controller.onClose()
 })
 
-test('without a live connection the cart comes in the usual way', async () => {
+test('loads and clears the cart over HTTP without a WebSocket', async () => {
   globalSettings.socketUrl = 'http://127.0.0.1:9/socket'
   const { controller } = await openMenu()
   await expect.poll(() => controller.cart.isKnown, { timeout: 5000 }).toBe(true)
@@ -63,7 +63,7 @@ test('without a live connection the cart comes in the usual way', async () => {
   controller.onClose()
 })
 
-test('whoever still chooses is led to the submitted order; the cashier is left in peace', async () => {
+test('replaces the menu and checkout with the submitted order, but not the cashier', async () => {
   const { controller } = await openMenu()
   await expect.poll(() => controller.cart.isKnown).toBe(true)
   await open(DineInCheckoutController, '/orderFoodCheckOut')
@@ -79,7 +79,7 @@ test('whoever still chooses is led to the submitted order; the cashier is left i
   controller.onClose()
 })
 
-test('one’s own order leads to its end, and an empty cart nowhere', async () => {
+test('opens the final page after submitting the order, and nothing with an empty cart', async () => {
   const { controller: menu } = await openMenu()
   await expect.poll(() => menu.cart.isKnown).toBe(true)
   const { controller } = await open(DineInCheckoutController, '/orderFoodCheckOut')
@@ -98,7 +98,7 @@ test('one’s own order leads to its end, and an empty cart nowhere', async () =
   menu.onClose()
 })
 
-test('a tap on a dish counts before the checkout opens', async () => {
+test('opens the checkout after the last tap has changed the cart', async () => {
   throttleTap(() => {})
   const { controller } = await openMenu()
   await expect.poll(() => controller.cart.isKnown).toBe(true)
@@ -109,7 +109,7 @@ test('a tap on a dish counts before the checkout opens', async () => {
   controller.onClose()
 })
 
-test('dishes that have gone to the kitchen unheard are not cooked twice', async () => {
+test('submits dishes once although the response is lost', async () => {
   const { controller: menu } = await openMenu()
   await expect.poll(() => menu.cart.isKnown).toBe(true)
   const { controller } = await open(DineInCheckoutController, '/orderFoodCheckOut')
@@ -127,7 +127,7 @@ test('dishes that have gone to the kitchen unheard are not cooked twice', async 
   menu.onClose()
 })
 
-test('a tap made just before the cart is cleared doesn’t fill it again', async () => {
+test('keeps a cleared cart empty after a tap just before', async () => {
   throttleTap(() => {})
   const { controller } = await openMenu()
   await expect.poll(() => controller.cart.isKnown).toBe(true)
@@ -140,7 +140,7 @@ test('a tap made just before the cart is cleared doesn’t fill it again', async
   controller.onClose()
 })
 
-test('a table pays what its page has shown, and all that it has ordered', async () => {
+test('pays the whole order of a table, and only the amount that the page has shown', async () => {
   const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
   const orderRice = async (foodNumber: number) => {
     await addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber }), 0)

@@ -5,7 +5,7 @@ import type { FoodPlace } from '../foodPlace'
 import { FoodItem } from '../foodRecords'
 import { createFoodOrder, DeliveryMethod } from '../orderRequests'
 
-/** What the people at a table have ordered and not paid yet. */
+/** The unpaid dishes of a table. */
 export const DineInOrder = record({
   items: list(FoodItem),
   tableNo: lenient(text),
@@ -23,15 +23,15 @@ export const fetchTableOrder = ({ shopId, secretKey }: FoodPlace, quiet = false)
     read: (json) => DineInOrder.read(json) ?? DineInOrder.make(),
   })
 
-/** Sends the dishes to the kitchen. */
+/** Submits the dishes to the kitchen. */
 export const appendDishesToTableOrder = ({ shopId, secretKey }: FoodPlace, items: readonly FoodItem[]) =>
   apiPost('/v1/food/order/appendFood', { data: { shopId, deliveryMethod, items }, secretKey })
 
-/** Lets the table choose more. */
+/** Allows adding dishes again. */
 export const reopenTableOrder = ({ shopId, secretKey }: FoodPlace) =>
   apiPost('/v1/food/order/incrAppend', { data: { shopId }, secretKey })
 
-/** The number of the bill for all that the table has ordered, which is asked for anew: others may have ordered more. */
+/** Returns the number of a new bill for the whole order of the table. */
 export const createTableBill = ({ shopId, secretKey }: FoodPlace) =>
   createFoodOrder({ shopId, deliveryMethod, items: [], isEatInShop: true }, secretKey).finally(
     markPaidListsStale,

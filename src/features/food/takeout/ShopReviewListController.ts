@@ -1,6 +1,6 @@
 import { EvaluationListController } from '@/features/reviews/EvaluationListController'
 
-/** The reviews of a food shop: all of them, until a tag is tapped. */
+/** Shows all reviews until the user taps a tag. */
 export class ShopReviewListController extends EvaluationListController {
   override get tagIndex() {
     return Math.max(0, super.tagIndex)

@@ -1,6 +1,6 @@
 import { FoodMenuController } from '../menu/FoodMenuController'
 
-/** A shop whose food is delivered or fetched. */
+/** A shop with delivery or pickup. */
 export class TakeoutHomeController extends FoodMenuController {
   protected findPlace() {
     return { shopId: this.page.text('id'), isEatInShop: false }

@@ -17,4 +17,4 @@ test.each([
   ['2', null],
   ['', null],
   [null, null],
-])('a shop that lists "%s"', (methods, offered) => expect(offeredModes(methods)).toEqual(offered))
+])('reads the delivery methods "%s"', (methods, offered) => expect(offeredModes(methods)).toEqual(offered))

@@ -3,8 +3,8 @@ import { DeliveryMethod } from '../orderRequests'
 export const Mode = { pickup: 0, delivery: 1 } as const
 
 /**
- * How a shop's food can be had, by the codes that it lists: how the checkout begins, whether that can be changed, and
- * whose times are offered. None where the shop offers nothing that the app knows.
+ * Reads a shop's delivery methods. Returns the initial mode, whether it is the only one, and the method whose times
+ * are offered. Null without a known method.
  */
 export function offeredModes(methods: string | null) {
   const codes = (methods ?? '').split(',').toSorted().join()
