@@ -19,7 +19,7 @@ const open = async (type: string, id: string) => {
 const priced = (checkout: RestaurantOrderConfirmController) =>
   expect.poll(() => checkout.coupons.isComputing).toBe(false)
 
-test('a meal costs its full price at once, less what the coupon takes off that is ordered with it', async () => {
+test('shows the price of a set meal and orders it with the selected coupon', async () => {
   const checkout = await open('package', '902')
   expect([checkout.amount, checkout.payableAmount]).toEqual(['99.9', '99.9'])
   await priced(checkout)
@@ -53,14 +53,14 @@ test('keeps the coupon after a refused order', async () => {
   expect(checkout.payableAmount).toBe('89.4')
 })
 
-test('a coupon whose reduction can’t be told leaves the full price', async () => {
+test('shows the full price if the reduction can’t be computed', async () => {
   await around.backend.answer({ path: '/v2/coupon/order/system/compute', status: 500 })
   const checkout = await open('package', '901')
   await priced(checkout)
   expect(checkout.payableAmount).toBe('268')
 })
 
-test('vouchers take no coupon and lead to the user’s coupons', async () => {
+test('orders vouchers without a coupon and opens the user’s coupons', async () => {
   const checkout = await open('coupon', '503')
   checkout.setCount(3)
   expect(checkout.payableAmount).toBe('59.7')
@@ -74,7 +74,7 @@ test('vouchers take no coupon and lead to the user’s coupons', async () => {
   expect(await around.backend.requests('/v2/coupon/order/system/compute')).toEqual([])
 })
 
-test('only an order that says so has cost nothing, and then takes the checkout’s place', async () => {
+test('opens the cashier unless the response says that nothing is to be paid', async () => {
   await around.backend.answer({ path: packageOrder, body: { code: 200, data: { orderNo: '7' } } })
   const meal = await open('package', '901')
   await priced(meal)
@@ -87,7 +87,7 @@ test('only an order that says so has cost nothing, and then takes the checkout�
   expect(voucher.page.isOpen).toBe(false)
 })
 
-test('whoever has left before the answer is not taken to the cashier', async () => {
+test('doesn’t open the cashier after the user has left the page', async () => {
   const meal = await open('package', '901')
   await priced(meal)
   await around.backend.answer({ path: packageOrder, delay: 200 })
@@ -99,7 +99,7 @@ test('whoever has left before the answer is not taken to the cashier', async () 
   expect(pages.current).toBe(current)
 })
 
-test('nothing is sold whose price nobody knows', async () => {
+test('fails to load a voucher without a price', async () => {
   await around.backend.answer({ path: '/v2/coupon/info', body: { code: 200, data: { id: '501' } } })
   expect((await open('coupon', '501')).loadingStatus).toBe(QVLoadingStatus.failed)
 })

@@ -39,7 +39,7 @@ const open = async (data = calendar) => {
 const priced = () => expect.poll(() => checkout.coupons.isComputing).toBe(false)
 beforeEach(() => open())
 
-test('three tickets at 19.9 cost 59.7, less what the chosen coupon takes off', async () => {
+test('adds up the prices exactly and orders the tickets with the selected coupon', async () => {
   checkout.setCount(3)
   expect([checkout.amount, checkout.payableAmount, checkout.isReady]).toEqual(['59.7', '59.7', false])
   await priced()
@@ -65,14 +65,14 @@ test.each([
   ['2027-01-05', 5, null, false],
   ['2027-01-06', 0, null, false],
   ['2027-01-07', 5, '0', true],
-])('whoever wants eight tickets on %s gets %i, for %s', async (date, count, amount, isReady) => {
+])('for eight tickets on %s offers %i for %s', async (date, count, amount, isReady) => {
   checkout.count = 8
   checkout.selectDate(date)
   await priced()
   expect([checkout.count, checkout.payableAmount, checkout.isReady]).toEqual([count, amount, isReady])
 })
 
-test('a later load keeps the day, the count and the coupon', async () => {
+test('keeps the day, the count and the coupon when reloading', async () => {
   checkout.selectDate('2027-01-02')
   checkout.setCount(2)
   await priced()
@@ -83,14 +83,14 @@ test('a later load keeps the day, the count and the coupon', async () => {
   expect([checkout.selectedDate, checkout.count, checkout.payableAmount]).toEqual(['2027-01-02', 2, '49.5'])
 })
 
-test('a calendar without days, or whose first can’t be read, still shows', async () => {
+test('accepts a calendar that is empty or has an unreadable day', async () => {
   await open([])
   expect([checkout.selectedDate, checkout.count, checkout.isReady]).toEqual([null, 0, false])
   await open([day(null), day('2027-01-02')])
   expect([checkout.selectedDate, checkout.count]).toEqual(['2027-01-02', 1])
 })
 
-test('free tickets lead to the orders above the first page', async () => {
+test('opens the orders above the first page after an order of free tickets', async () => {
   checkout.selectDate('2027-01-07')
   await priced()
   await around.backend.answer({ path: orderPath, body: { code: 200, data: { orderNo: '1', isPay: false } } })
@@ -99,7 +99,7 @@ test('free tickets lead to the orders above the first page', async () => {
   expect(overlay.shown?.text).toBe('购买成功')
 })
 
-test('the month sheet says of each day what it costs or why it can’t be had', () => {
+test('marks each day of the calendar sheet with its price or the reason why it can’t be ordered', () => {
   const settings = calendarSettings(checkout.calendar, '2027-01-02')
   expect(settings).toMatchObject({
     firstDate: '2027-01-01',
