@@ -9,9 +9,8 @@ export const fetchActivityInfo = (id: string) =>
 const pageOf = (path: string) => (query: PageQuery) =>
   apiPost(path, { data: query, read: pagedData(Activity) })
 
-/** The activities that can be found, narrowed down by the query. */
 export const fetchActivityListPage = pageOf('/v2/activity/pageCourseList')
-/** Those that the user has published. */
+/** Activities that the user has published. */
 export const fetchPublishedActivityPage = pageOf('/v2/activity/page')
-/** Those that the user takes part in. */
+/** Activities that the user has signed up for. */
 export const fetchJoinedActivityPage = pageOf('/v2/activity/myJoin')

@@ -2,7 +2,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { fetchRealNameState } from '@/features/wallet/realName'
 import { openMerchantAuth } from '@/features/account/routes'
 
-/** Whether the user may act as an organiser. Whoever may not yet is shown the way to the certification. */
+/** Returns whether the user is certified as an organiser. If not, offers to open the certification. */
 export async function ensureOrganiserCertified(message: string) {
   const isCertified = await fetchRealNameState()
   if (!isCertified) void offerCertification(message)

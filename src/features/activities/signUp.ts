@@ -7,7 +7,7 @@ import { openSignUp } from './routes'
 const fetchIsVolunteer = () =>
   apiGet('/v1/volunteer/isVolunteer', { read: (isVolunteer) => isVolunteer === true })
 
-/** Leads on to the checkout. For voluntary work one has to be a volunteer first. */
+/** Opens the checkout, or the volunteer registration if the activity requires it first. */
 export async function signUp(activity: Pick<Activity, 'id' | 'businessType'>, placing?: Placing) {
   const isWelcome = !isPublicWelfare(activity) || (await fetchIsVolunteer())
   void (isWelcome ? openSignUp(activity.id, placing) : openVolunteerRegistration(placing))

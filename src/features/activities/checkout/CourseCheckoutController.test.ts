@@ -10,7 +10,7 @@ useTestPages('/paymentPage', '/myOrder')
 const ticketsPath = '/v2/activity/ticket/listBySessionId'
 const orderPath = '/v2/activity/order/createOrder'
 
-/** Activity 2 has two sessions with tickets at 19.9, sold out, and at 59. */
+/** Activity 2 has two sessions, each with tickets at 19.9, sold-out ones, and tickets at 59. */
 let checkout: CourseCheckoutController
 const open = async (id = '2') => {
   checkout = standOnPage(new CourseCheckoutController(), { id }, '/courseCheckout')
@@ -19,7 +19,7 @@ const open = async (id = '2') => {
 const priced = () => expect.poll(() => checkout.coupons.isComputing).toBe(false)
 beforeEach(() => open())
 
-test('three people at 19.9 pay 59.7, less what the chosen coupon takes off, and that is ordered', async () => {
+test('adds up the prices exactly and orders the tickets with the selected coupon', async () => {
   checkout.setPeopleCount(3)
   expect([checkout.orderTotal, checkout.amountToPay, checkout.isReady]).toEqual(['59.7', '59.7', false])
   await priced()
@@ -39,7 +39,7 @@ test('three people at 19.9 pay 59.7, less what the chosen coupon takes off, and 
   expect(pages.current).toMatchObject({ path: '/paymentPage', input: { nextRoute: '/myOrder' } })
 })
 
-test('another number of people drops the coupon at once', async () => {
+test('deselects the coupon when the number of people changes', async () => {
   await priced()
   await checkout.coupons.select(checkout.coupons.usableCoupons[1])
   checkout.setPeopleCount(2)
@@ -49,7 +49,7 @@ test('another number of people drops the coupon at once', async () => {
   expect((await around.backend.requests(orderPath))[0].body).not.toHaveProperty('couponOrderNos')
 })
 
-test('only the tickets of the session that is chosen now can be had, whichever answer comes last', async () => {
+test('ignores tickets of another session that load late', async () => {
   const [first, second] = checkout.sessions
   await around.backend.answer({ path: ticketsPath, delay: 100 })
   const late = checkout.selectSession(second)
@@ -59,7 +59,7 @@ test('only the tickets of the session that is chosen now can be had, whichever a
   expect(checkout.selectedTicket?.id).toBe('2-1-1')
 })
 
-test('tickets that have not come are said to be missing, and asked for again', async () => {
+test('reports tickets that failed to load and loads them again', async () => {
   const [, second] = checkout.sessions
   await around.backend.answer({ path: ticketsPath, status: 500 })
   await expect(checkout.selectSession(second)).rejects.toThrow()
@@ -68,7 +68,7 @@ test('tickets that have not come are said to be missing, and asked for again', a
   expect([checkout.selectedTicket?.id, checkout.haveTicketsFailed]).toEqual(['2-2-1', false])
 })
 
-test('a later load keeps what was chosen; a ticket that is sold out can’t be', async () => {
+test('keeps the selection when reloading, and doesn’t select sold-out tickets', async () => {
   await checkout.selectSession(checkout.sessions[1])
   checkout.selectTicket(checkout.tickets![2])
   checkout.setPeopleCount(2)
@@ -92,7 +92,7 @@ test('keeps the coupon after a refused order', async () => {
   expect([checkout.peopleCount, checkout.amountToPay]).toEqual([3, '49.2'])
 })
 
-test('whoever comes too late sees what is left', async () => {
+test('reloads the tickets after the server has refused the order', async () => {
   await priced()
   const tickets = checkout.tickets!.map((ticket, index) => (index ? ticket : { ...ticket, inventory: 0 }))
   await around.backend.answer({ path: orderPath, body: { code: 500, message: '余票不足' } })
@@ -101,7 +101,7 @@ test('whoever comes too late sees what is left', async () => {
   await expect.poll(() => checkout.selectedTicket).toBeNull()
 })
 
-test('nothing of a session that has gone can be ordered', async () => {
+test('deselects a session that no longer exists', async () => {
   await priced()
   await around.backend.answer({
     path: '/v2/activity/session/listByActivityId',
@@ -111,7 +111,7 @@ test('nothing of a session that has gone can be ordered', async () => {
   expect([checkout.tickets, checkout.isReady]).toEqual([null, false])
 })
 
-test('voluntary work brings hours, asks for no coupons and ends on the orders', async () => {
+test('signs up for voluntary work without coupons or payment', async () => {
   await open('4')
   const asked = (await around.backend.requests('/v2/coupon/order/system/compute')).length
   expect([checkout.amountToPay, checkout.isReady]).toEqual(['2.5', true])

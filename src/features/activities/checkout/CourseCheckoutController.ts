@@ -22,7 +22,7 @@ export class CourseCheckoutController extends CheckoutController {
   activity = Activity.make()
   sessions: ActivitySession[] = []
   selectedSession: ActivitySession | null = null
-  /** Of the chosen session; null until they have come. */
+  /** Tickets of the selected session; null until they load. */
   tickets: ActivityTicket[] | null = null
   haveTicketsFailed = false
   selectedTicket: ActivityTicket | null = null
@@ -33,8 +33,8 @@ export class CourseCheckoutController extends CheckoutController {
     return isPublicWelfare(this.activity)
   }
 
-  /** How many people the user may still sign up. */
-  get mostPeople() {
+  /** Number of people whom the user may still sign up. */
+  get maxPeopleCount() {
     const { maxPeople, currentPeoples } = this.activity
     return (maxPeople ?? 0) < 0 ? 9999 : Math.max((maxPeople ?? 0) - (currentPeoples ?? 0), 1)
   }
@@ -45,24 +45,24 @@ export class CourseCheckoutController extends CheckoutController {
       .toFixed()
   }
 
-  /** Of voluntary work these are hours. */
+  /** In yuan, or in hours for voluntary work. */
   get amountToPay() {
     if (!this.selectedTicket || this.isVoluntary) return this.orderTotal
     return this.coupons.payableOf(this.orderTotal)
   }
 
-  /** Only what is on the screen can be ordered, so not while the price is still being worked out. */
+  /** Waits for the coupon's reduction, so that the order costs what is on the screen. */
   get isReady() {
     return !!this.selectedSession && !!this.selectedTicket && !this.coupons.isComputing
   }
 
-  /** A later load keeps what the user has chosen, while it is still on offer. */
+  /** Reloading keeps the selected session and ticket if they still exist. */
   protected override async load() {
     const id = this.page.text('id')
     this.lookForUnpaid({ orderType: OrderType.activity, things: [{ activityId: id }] })
     const [activity, sessions] = await Promise.all([fetchActivityInfo(id), fetchSessionsOfActivity(id)])
     Object.assign(this, { activity, sessions })
-    this.peopleCount = Math.min(this.peopleCount, this.mostPeople)
+    this.peopleCount = Math.min(this.peopleCount, this.maxPeopleCount)
     const chosen = this.selectedSession?.sessionId
     const session = sessions.find(({ sessionId }) => sessionId === chosen) ?? sessions[0]
     if (session) return this.showSession(session)
@@ -70,7 +70,7 @@ export class CourseCheckoutController extends CheckoutController {
     this.selectTicket(null)
   }
 
-  /** A tap on the chosen session asks again for tickets that have not come. */
+  /** Selecting the same session again loads its tickets if they are missing. */
   async selectSession(session: ActivitySession) {
     if (session !== this.selectedSession || !this.tickets) await this.showSession(session)
   }
@@ -82,8 +82,8 @@ export class CourseCheckoutController extends CheckoutController {
     }
     this.selectedSession = session
     this.haveTicketsFailed = false
-    const ask = () => fetchTicketsOfSession(session.sessionId ?? '')
-    const tickets = await this.askNewest('tickets', ask).catch((error) => {
+    const request = () => fetchTicketsOfSession(session.sessionId ?? '')
+    const tickets = await this.askNewest('tickets', request).catch((error) => {
       this.haveTicketsFailed = !this.tickets
       throw error
     })
@@ -96,15 +96,15 @@ export class CourseCheckoutController extends CheckoutController {
     if (ticket === this.selectedTicket) return
     const isSame = ticket?.id === this.selectedTicket?.id
     this.selectedTicket = ticket?.inventory === 0 ? null : ticket
-    this.askForCoupons(isSame ? this.coupons.selected : null)
+    this.loadCoupons(isSame ? this.coupons.selected : null)
   }
 
   setPeopleCount(count: number) {
     this.peopleCount = count
-    this.askForCoupons()
+    this.loadCoupons()
   }
 
-  private askForCoupons(kept?: UsableCoupon | null) {
+  private loadCoupons(kept?: UsableCoupon | null) {
     if (!this.selectedTicket || this.isVoluntary) return
     void this.coupons.setProducts([this.page.text('id')], this.orderTotal, kept)
   }

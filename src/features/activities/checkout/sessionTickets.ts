@@ -2,7 +2,6 @@ import { lenientAuthorship } from '@/data/authorship'
 import { amount, id, lenient, readableItems, record, text, truth, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 
-/** A time at which an activity can be joined. */
 export const ActivitySession = record({
   activityId: id,
   endTime: text,
@@ -17,12 +16,12 @@ export const ActivitySession = record({
 })
 export type ActivitySession = RecordOf<typeof ActivitySession>
 
-/** A tier of the tickets for a session. */
+/** A price tier of the tickets for a session. */
 export const ActivityTicket = record({
   ...lenientAuthorship,
   activityId: lenient(id),
   id: lenient(id),
-  /** How many are left; 0 when they are sold out. */
+  /** Number of tickets left; 0 if sold out. */
   inventory: lenient(whole),
   maxNumber: lenient(whole),
   name: lenient(text),

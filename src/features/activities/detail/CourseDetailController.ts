@@ -17,7 +17,7 @@ export class CourseDetailController extends CheckoutController {
     this.lookForUnpaid({ orderType: OrderType.activity, things: [{ activityId }], isUnique: true })
   }
 
-  /** Also a sign-up that has cost nothing takes places. */
+  /** Free sign-ups also change the number of places left. */
   protected override watches(): Marker[] {
     return [...super.watches(), 'paidLists']
   }

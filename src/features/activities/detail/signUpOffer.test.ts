@@ -14,11 +14,11 @@ test.each([
   [{ maxPeople: 2, currentPeoples: 1 }, '立即报名', true],
   [{ state: 8, showState: '已结束' }, '活动已结束', false],
   [{ state: null }, '活动', false],
-])('with %o the button reads "%s"', (fields, text, isOpen) => {
+])('for %o labels the button "%s"', (fields, text, isOpen) => {
   expect(signUpOffer(Activity.make({ ...open, ...fields }), 'me')).toEqual({ text, isOpen })
 })
 
-test('a guest and an activity of nobody known are not the same person', () => {
+test('doesn’t take a guest for the creator of an activity without one', () => {
   expect(signUpOffer(Activity.make({ ...open, createUserId: null }), '').isOpen).toBe(true)
   expect(signUpOffer(Activity.make({ ...open, createUserId: '' }), '').isOpen).toBe(true)
 })

@@ -5,10 +5,10 @@ type Counts = Pick<
   'createUserId' | 'soldNum' | 'sumPeoples' | 'maxPeople' | 'currentPeoples' | 'state' | 'showState'
 >
 
-/** States in which nobody can sign up: not yet, called off, over. */
+/** Not open yet, cancelled, or over. */
 const closedStates: (number | null)[] = [null, 1, 8, 9]
 
-/** What the button of an activity offers the user, and whether it does anything. */
+/** Returns the label of an activity's button, and whether the user can sign up. */
 export function signUpOffer(activity: Counts, userId: string) {
   const { createUserId, soldNum, sumPeoples, maxPeople, currentPeoples, state, showState } = activity
   const refusal = (text: string) => ({ text, isOpen: false })

@@ -5,19 +5,18 @@ import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
 import { parsePrice } from '../parsePrice'
 
-/** What the editor asks for besides pictures and texts. */
+/** The editor's fields besides pictures, title and content. */
 export const emptyForm = () => ({
   price: '',
   people: '',
   start: null as Date | null,
   end: null as Date | null,
-  /** Either a place on the map or a booked venue. */
+  /** Only one of place and venue is set. */
   place: null as LocationInfo | null,
   venue: null as NamedZone | null,
 })
 export type ActivityForm = ReturnType<typeof emptyForm>
 
-/** As it was left when the draft was saved. */
 export function formOfDraft(draft: Activity): ActivityForm {
   const { zoneId, zoneName, zoneInfo } = draft
   const { name, address, lat, lon } = zoneInfo ?? LocationInfo.make()
@@ -34,7 +33,6 @@ export function formOfDraft(draft: Activity): ActivityForm {
 
 const seconds = (time: Date | null) => time && String(Math.floor(time.getTime() / 1000))
 
-/** What the server takes besides pictures and texts. */
 export function formJson(form: ActivityForm) {
   return {
     peoples: parseIntOrNull(form.people) ?? '',

@@ -13,7 +13,7 @@ const prices = [
   { label: '免费', value: 1 },
 ]
 
-/** The inputs that narrow the list down for good, as for a community. */
+/** Filters from the page's input, which the user can't change. */
 const limits = ['communityId', 'businessType', 'targetIds']
 
 export class ActivityListController extends PagedListController<Activity> {
@@ -25,7 +25,7 @@ export class ActivityListController extends PagedListController<Activity> {
   }
   private types: LabelValueOption[] = []
 
-  /** The kind can be chosen only where it isn't given. */
+  /** There is no menu for the kind if the page's input contains it. */
   get menus(): Record<string, LabelValueOption[]> {
     const kinds = [{ label: '全部', value: any, groupTitle: '所有类别' }, ...this.types]
     return { ...(!this.hasGivenKind && { businessType: kinds }), free: prices }
@@ -45,7 +45,7 @@ export class ActivityListController extends PagedListController<Activity> {
     }
   }
 
-  /** The list doesn't wait for the kinds. Without them there is only "全部", until the next load. */
+  /** The list doesn't wait for the kinds. If they fail to load, the next load requests them again. */
   protected override async beforeLoad() {
     if (!this.hasGivenKind && !this.types.length) this.loadTypes().catch(reportError)
     return true
@@ -63,7 +63,7 @@ export class ActivityListController extends PagedListController<Activity> {
     if (day !== this.filter.day) await this.choose({ ...this.filter, day })
   }
 
-  /** Places fill up while one reads about an activity. */
+  /** Updates the number of sign-ups. */
   override onPageVisibleAgain() {
     void this.refreshSilentlyFromStart()
   }

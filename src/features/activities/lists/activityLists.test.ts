@@ -18,14 +18,14 @@ test.each([
     { communityId: 'c1', businessType: '4', free: -1, queryDate: '' },
     undefined,
   ],
-])('opened with %o the list asks for %o', async (input, query, kinds) => {
+])('opened with %o, sends the query %o', async (input, query, kinds) => {
   const list = open(input)
   await list.loadAndMarkCompleted()
   expect(await lastQuery()).toEqual(query)
   await expect.poll(() => labels(list)?.length).toBe(kinds)
 })
 
-test('kinds that don’t come keep no activity back, and are asked for again', async () => {
+test('shows the activities without their kinds, and loads those again', async () => {
   await around.backend.answer({ path: typesPath, status: 500 })
   const list = open()
   await list.loadAndMarkCompleted()
@@ -35,7 +35,7 @@ test('kinds that don’t come keep no activity back, and are asked for again', a
   expect(await lastQuery()).toMatchObject({ free: 1 })
 })
 
-test('the list follows the chosen day, and the same one asks for nothing', async () => {
+test('reloads for another day, but not for the same one', async () => {
   const list = open()
   await list.loadAndMarkCompleted()
   await list.chooseDay('2030-01-01')

@@ -5,7 +5,6 @@ import { apiGet } from '@/net/apiClient'
 const ActivityType = record({ description: lenient(text), type: any })
 const types = readableItems(ActivityType)
 
-/** The kinds of activities, to filter by. */
 export const fetchActivityTypes = () =>
   apiGet('/v2/activity/getActivityType', {
     quiet: true,

@@ -3,7 +3,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import type { Activity } from '@/shared/activities/activityRecords'
 import { fetchPublishedActivityPage } from '../activityRequests'
 
-/** What the user has published. */
 export class CreatedActivityListController extends PagedListController<Activity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchPublishedActivityPage

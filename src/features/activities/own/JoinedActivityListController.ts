@@ -3,11 +3,10 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import type { Activity } from '@/shared/activities/activityRecords'
 import { fetchJoinedActivityPage } from '../activityRequests'
 
-/** As the server numbers them. */
+/** The server's numbers. */
 const states = { 报名中: 2, 已结束: 9 }
 type State = keyof typeof states
 
-/** What the user has signed up for. */
 export class JoinedActivityListController extends PagedListController<Activity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchJoinedActivityPage

@@ -11,18 +11,18 @@ async function open() {
   signInAs('13900000000')
   const review = standOnPage(new ActivityRefundReviewController(), { id: '1' }, '/courseActivityRefundUser')
   await review.loadAndMarkCompleted()
-  /** The newest two, which await a decision. */
+  /** The newest two requests, which await a decision. */
   const rows = () => review.items!.slice(0, 2).map((item) => [item.orderStatus, review.awaitsDecision(item)])
   return { review, rows }
 }
 
-test('a decision shows in the list, and can’t be followed by its opposite', async () => {
+test('shows a decision in the list at once and allows no second one', async () => {
   const { review, rows } = await open()
   expect(rows()).toEqual([
     [6, true],
     [6, true],
   ])
-  // A server that takes its time still calls the order undecided.
+  // The server hasn't processed the decision yet.
   await around.backend.answer({ path: auditPath, body: { code: 200 } })
   await review.audit(review.items![0], Decision.reject)
   await review.audit(review.items![1], Decision.approve)
@@ -32,7 +32,7 @@ test('a decision shows in the list, and can’t be followed by its opposite', as
   ])
 })
 
-test('a row that can’t be read doesn’t end the list', async () => {
+test('skips an unreadable row without ending the list', async () => {
   const { review } = await open()
   const rows = [
     { orderNo: '1', price: 'free' },
@@ -44,7 +44,7 @@ test('a row that can’t be read doesn’t end the list', async () => {
   expect([review.items!.length, review.pagingState.page]).toEqual([9, 2])
 })
 
-test('what the server refuses can be decided again', async () => {
+test('allows another decision after the server has refused one', async () => {
   const { review, rows } = await open()
   await around.backend.answer({ path: auditPath, body: { code: 500, message: '服务器忙' } })
   await expect(review.audit(review.items![0], Decision.approve)).rejects.toThrow('服务器忙')

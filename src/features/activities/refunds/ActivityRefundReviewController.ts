@@ -3,11 +3,11 @@ import { OrderStatus } from '@/features/orders/orderStatus'
 import type { ActivityParticipant } from '@/shared/activities/activityRecords'
 import { auditActivityRefund, fetchActivityParticipants, type Decision } from './refundRequests'
 
-/** Those who want their money back for an activity, or have had it. */
+/** Participants of an activity who have requested a refund or received one. */
 export class ActivityRefundReviewController extends PagedListController<ActivityParticipant> {
   protected readonly key = 'orderNo'
   protected readonly fetchPage = fetchActivityParticipants
-  /** The orders that were decided on here. The server may still call them undecided for a while. */
+  /** Orders decided on this page. The server may return them as undecided for a while. */
   private readonly decided = new Set<string | null>()
 
   protected override query() {
@@ -24,7 +24,7 @@ export class ActivityRefundReviewController extends PagedListController<Activity
       await auditActivityRefund(orderNo ?? '', decision)
       this.decided.add(orderNo)
     } finally {
-      // Also when no answer came, the server may have done it.
+      // Also after a failure, because the request may have arrived.
       void this.refreshSilentlyFromStart()
     }
   }

@@ -8,7 +8,7 @@ export const fetchActivityParticipants = (query: PageQuery) =>
     read: (list) => pagedData(ActivityParticipant)({ list }),
   })
 
-/** What an organiser can say to a request, as the server numbers it. */
+/** The server's numbers. */
 export const Decision = { approve: 1, reject: 2 } as const
 export type Decision = (typeof Decision)[keyof typeof Decision]
 

@@ -14,13 +14,13 @@ import { pickVenue } from './pickVenue'
 import { showPublishSuccess } from './showPublishSuccess'
 import { Step } from './wizardSteps'
 
-/** Publishes an activity in a few small steps, perhaps from a template. */
+/** Publishes an activity step by step, optionally from a template. */
 export class PublishWizardController extends FormController {
   readonly entries = {
     pictures: [] as EditorPicture[],
     title: '',
     description: '',
-    /** Either a venue or a place on the map. */
+    /** Only one of venue and place is set. */
     venue: null as NamedZone | null,
     place: null as LocationInfo | null,
     start: null as Date | null,
@@ -40,7 +40,7 @@ export class PublishWizardController extends FormController {
     return this.page.text('type') === 'template'
   }
 
-  /** Only the bar's own button leads out: a back key pressed too often must not end so many steps. */
+  /** Disables the back key, so that it can't discard the steps by accident. The app bar's button still works. */
   override onInit() {
     this.page.willPop = () => false
     if (this.hasTemplates) this.step = Step.template
@@ -50,7 +50,7 @@ export class PublishWizardController extends FormController {
     if (await this.confirmUnsavedExit()) this.page.close()
   }
 
-  /** Without a template the activity is written from the start. */
+  /** The template is optional: a failure is only logged. */
   protected override async fill() {
     if (this.hasTemplates) this.template = (await fetchActivityTemplate().catch(reportError)) ?? null
   }
@@ -64,7 +64,7 @@ export class PublishWizardController extends FormController {
     this.goToStep(Step.pictures)
   }
 
-  /** Whether what a step asks for is there. */
+  /** Whether a step is complete. */
   isReady(step: number) {
     const { pictures, title, description, price, people } = this.entries
     const ready: Record<number, boolean> = {
@@ -89,12 +89,12 @@ export class PublishWizardController extends FormController {
     return start < end ? '' : '开始时间不能超过或等于结束时间'
   }
 
-  /** Says what is still missing. */
+  /** Shows what is still missing. */
   checkPlaceAndTime() {
     if (this.missingPlaceOrTime) showToast(this.missingPlaceOrTime)
   }
 
-  /** Forward only past a step that is done. */
+  /** Goes forward only if the previous step is complete. */
   goToStep(step: number) {
     const before = step - 1
     const mayGo = before < Step.pictures || this.isReady(before)
@@ -107,7 +107,7 @@ export class PublishWizardController extends FormController {
     this.goToStep(this.step + 1)
   }
 
-  /** Without the list of venues there is still the map. */
+  /** If the venues fail to load, the user can still choose a place on the map. */
   async chooseVenue() {
     if (!this.venues.length) this.venues = (await fetchZoneNames().catch(reportError)) ?? []
     if (!this.page.isOpen) return
@@ -151,7 +151,7 @@ export class PublishWizardController extends FormController {
     const { title, venue, place, people, price, start, end, description } = this.entries
     return {
       activityName: title,
-      // The server knows "null" for a place that is no venue.
+      // The server expects the string "null" for a place without a venue.
       zoneId: String(venue?.id ?? null),
       zone: place,
       peoples: parseIntOrNull(people),
@@ -163,7 +163,6 @@ export class PublishWizardController extends FormController {
     }
   }
 
-  /** What the former user has written goes with them. */
   override onUserLogout() {
     this.page.close()
   }

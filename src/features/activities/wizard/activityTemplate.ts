@@ -1,7 +1,6 @@
 import { id, list, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 
-/** An activity written in advance, to begin with. */
 export const ActivityTemplate = record({
   templatId: id,
   name: text,
@@ -11,7 +10,7 @@ export const ActivityTemplate = record({
   image: text,
   imageUrl: list(text),
   content: text,
-  /** The names of its pictures, with commas between them. */
+  /** Comma-separated storage names of the pictures in `contentImageUrl`. */
   contentImage: text,
   contentImageUrl: list(text),
 })

@@ -1,4 +1,4 @@
-/** The steps in which an activity is published. Only whoever asks for a template begins with the first. */
+/** The first step is only shown if the wizard is opened for templates. */
 export const wizardSteps = [
   { title: '活动模板选择', nextText: '下一步' },
   { title: '活动宣传海报和图片', nextText: '下一步' },
