@@ -1,8 +1,6 @@
-/** Whether the first data of a page has come. */
 export const QVLoadingStatus = { loading: 'loading', completed: 'completed', failed: 'failed' } as const
 export type QVLoadingStatus = keyof typeof QVLoadingStatus
 
-/** Where a list stands. */
 export const QVScrollViewState = {
   inactive: 'inactive',
   initializing: 'initializing',

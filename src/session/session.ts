@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { tellOfLogin, tellOfLogout } from '@/framework/controllers/liveControllers'
+import { notifyLogin, notifyLogout } from '@/framework/controllers/liveControllers'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { apiPost } from '@/net/apiClient'
@@ -35,7 +35,7 @@ class UserSessionController {
     globalSettings.hasSessionEnded = false
     void storeUserId(user.userId ?? '')
     tellCompanionsOfSignIn(user)
-    tellOfLogin()
+    notifyLogin()
     crash.setUser(user.userId ?? '', user.nickName ?? '')
   }
 
@@ -53,7 +53,7 @@ class UserSessionController {
     forgetWebPages().catch(reportError)
     tellCompanionsOfSignOut()
     this.currentUser = UserInfo.make()
-    tellOfLogout()
+    notifyLogout()
     pages.closeGuarded()
   }
 }

@@ -1,4 +1,4 @@
-import { SentValues } from '@/framework/controllers/SentValues'
+import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
 import { goWithSession } from '@/session/companions'
 import { likeFeedItem } from './activityMedia/feedTotals'
 import { likePost } from './lists/feedRequests'
@@ -9,8 +9,8 @@ import type { Post } from './postRecords'
 /** A post, or the video of an activity. */
 export type Likeable = Pick<Post, 'id' | 'isLike' | 'likes'> & { isActivity?: boolean }
 
-const ofPosts = new SentValues<boolean>((id, liked) => askAboutPost(id, likePost(id, liked)))
-const ofActivities = new SentValues<boolean>(likeFeedItem)
+const ofPosts = new OptimisticValues<boolean>((id, liked) => askAboutPost(id, likePost(id, liked)))
+const ofActivities = new OptimisticValues<boolean>(likeFeedItem)
 const likesLike = ({ isActivity }: Likeable) => (isActivity ? ofActivities : ofPosts)
 
 export function forgetLikes() {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { tellOfLogout } from '@/framework/controllers/liveControllers'
+import { notifyLogout } from '@/framework/controllers/liveControllers'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { WorkFlowController } from './flow/WorkFlowController'
@@ -16,7 +16,7 @@ test('clears or closes the pages of a user who signs out', async () => {
   const { controller: history } = await openController(WorkFlowController, flow, input)
   const { controller: form } = await openController(WorkOrderSubmitController, result, input)
   form.entries.remark = '换了密封圈'
-  tellOfLogout()
+  notifyLogout()
   expect([history.page.isOpen, form.page.isOpen, tasks.profile, tasks.items]).toEqual([
     false,
     false,

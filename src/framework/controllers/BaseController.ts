@@ -7,48 +7,49 @@ import type { PageRoute } from '../navigation/pageRoute'
 import { reportError } from '../reportError'
 import { changedAt, now, type Marker } from './dataChanged'
 
-/** Makes those calls of a load that come after its first `await`: so they end with it as well. */
+/** Runs those requests of a load that start after its first `await`, so that they are aborted with it. */
 export type Ask = <T>(call: () => Promise<T>) => Promise<T>
 
 /**
- * The state of a page and what can be done on it. `useController` makes one for a page and keeps it for
- * exactly as long as the page is open.
+ * State and actions of a page, or of a view on it. `useController` creates one for a component, and it lives as long as
+ * the component.
  */
 export abstract class BaseController {
-  /** Whether the page's first data has come. */
+  /** Result of the first load. Failures of later loads don't change it. */
   loadingStatus: QVLoadingStatus = QVLoadingStatus.loading
-  /** Why the server has refused the last load; "" where it hasn't. */
+  /** The server's reason for refusing the last load, or "". */
   refusal = ''
-  /** The page that the controller stands on: its input, and the way to close or replace it. */
+  /** Has the page's input, and methods to close or replace it. */
   readonly page!: PageRoute
 
-  /** From when the data is: the beginning of the last load that has worked, or of one that is still under way. */
+  /** Start of the last successful load. */
   protected loadedAt = now()
-  private askedAt = 0
-  private readonly questions = new Map<string, AbortController>()
+  /** Start of the load in progress, or 0. */
+  private loadingSince = 0
+  private readonly abortControllers = new Map<string, AbortController>()
 
   /**
-   * The page's own load; it may run again at any time, after a sign-in for one. What it has asked by itself ends
-   * with the page, with a sign-out and with the next load; after its first `await` it asks through `ask`. False says
-   * that the page shows no newer data than before.
+   * Loads the page's data. It runs again after sign-ins, sign-outs and changes that the page `watches`. The next load,
+   * a sign-out and leaving the page abort its requests. Those after the first `await` must go through `ask` for that.
+   * Return false if the page has no newer data than before.
    */
   protected async load(_ask: Ask): Promise<unknown> {
     return
   }
 
-  /** What is shown here and may change elsewhere. */
+  /** Data whose changes on other pages reload this one. */
   protected watches(): Marker[] {
     return []
   }
 
-  /** Whether the user may leave, who is asked where something entered would be lost. */
+  /** Whether the user may leave the page. Asks them first if entries would be lost. */
   async confirmUnsavedExit() {
     return true
   }
 
   onInit() {}
 
-  /** The page is on the screen. */
+  /** Called once the component is mounted. */
   onReady() {
     void this.loadAndMarkCompleted()
   }
@@ -57,7 +58,7 @@ export abstract class BaseController {
   onUserLogin() {}
   onUserLogout() {}
 
-  /** Loads, in place of a load that still runs. A first one that fails ends in the error view. */
+  /** Runs `load` and aborts a previous one that is still running. Never throws. */
   loadAndMarkCompleted() {
     const signal = this.begin('load')
     return untilEnd(signal, this.runLoad(signal))
@@ -81,48 +82,53 @@ export abstract class BaseController {
     }
   }
 
-  /** A change that comes while a load is under way may or may not be in its answer, so it counts as later. */
+  /**
+   * Records the start of a load and returns a callback for its end. The response may lack a change that was made during
+   * the load, so such a change causes another load.
+   */
   protected noteLoad() {
-    const startedAt = (this.askedAt = now())
+    const startedAt = (this.loadingSince = now())
     return (hasWorked: boolean) => {
       if (hasWorked) this.loadedAt = startedAt
-      this.askedAt = 0
+      this.loadingSince = 0
     }
   }
 
-  /** Asks something besides the load: so late answers, and those to an older question of that name, count for nothing. */
-  protected askNewest<T>(question: string, call: () => Promise<T>) {
-    return asking(this.begin(question))(call)
+  /**
+   * Runs a request outside `load`. The next one of the same name, a sign-out and leaving the page abort it; its promise
+   * then never settles.
+   */
+  protected askNewest<T>(name: string, call: () => Promise<T>) {
+    return asking(this.begin(name))(call)
   }
 
-  /** The signal of a new question. It ends with the next one of that name, with a sign-out and with the page. */
-  protected begin(question: string) {
-    this.questions.get(question)?.abort(overtaken)
-    const asked = new AbortController()
-    this.questions.set(question, asked)
-    return asked.signal
+  /** Aborts the request of this name and returns the signal for a new one. */
+  protected begin(name: string) {
+    this.abortControllers.get(name)?.abort(overtaken)
+    const request = new AbortController()
+    this.abortControllers.set(name, request)
+    return request.signal
   }
 
-  /** The signal that the last question of that name still has. */
-  protected signalOf(question: string) {
-    const asked = this.questions.get(question)?.signal
-    return asked && !asked.aborted ? asked : this.begin(question)
+  /** The signal of the last request of this name, or a new one if that was aborted. */
+  protected signalOf(name: string) {
+    const signal = this.abortControllers.get(name)?.signal
+    return signal && !signal.aborted ? signal : this.begin(name)
   }
 
-  /** Whatever is still to be answered has nothing more to say. */
-  endQuestions() {
-    this.questions.forEach((asked) => asked.abort(overtaken))
+  abortRequests() {
+    this.abortControllers.forEach((request) => request.abort(overtaken))
   }
 
-  /** The page above was closed, and this one is visible again. */
+  /** Called when the page above has closed, or the user has returned to the tab. */
   onPageVisibleAgain() {
     this.reloadIfStale()
   }
 
-  /** Whether what the page shows has changed elsewhere since it was loaded, or couldn't be loaded at all. */
+  /** Whether the first load failed, or watched data has changed since the last one. */
   protected isStale() {
     if (this.loadingStatus === QVLoadingStatus.failed) return true
-    const known = Math.max(this.loadedAt, this.askedAt)
+    const known = Math.max(this.loadedAt, this.loadingSince)
     return this.watches().some((marker) => known < changedAt[marker])
   }
 
@@ -136,7 +142,7 @@ export const asking =
   (call) =>
     inTime(signal, withRequestDefaults({ signal }, call))
 
-/** Reloads when a payment was made while another page lay above. */
+/** Reloads after payments. */
 export abstract class RouteAwareController extends BaseController {
   protected override watches(): Marker[] {
     return ['paidPages']

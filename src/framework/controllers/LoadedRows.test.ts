@@ -9,7 +9,7 @@ interface Row {
 }
 const newest = 1000
 
-/** A server with 300 rows, on which others work as well. */
+/** A server with 300 rows that others change as well. */
 class Server {
   rows: Row[] = Array.from({ length: 300 }, (_, id) => ({ id }))
 
@@ -30,7 +30,7 @@ class Server {
 class List extends PagedListController<Row> {
   protected readonly key = 'id'
   readonly server = new Server()
-  /** What happens once, before the server reads the next question or before its answer arrives. */
+  /** Run once, before the server reads the next request or before its response arrives. */
   onTheWay: { there?: () => void; back?: () => void } = {}
 
   protected async fetchPage(query: PageQuery) {
@@ -42,7 +42,7 @@ class List extends PagedListController<Row> {
     return page
   }
 
-  /** The user is done with some. */
+  /** The user removes rows. */
   finish(...ids: number[]) {
     this.server.remove(...ids)
     this.changeItems(this.items!.filter(({ id }) => !ids.includes(id)))
@@ -57,17 +57,23 @@ describe.each<[string, (list: List) => unknown]>([
   ['nothing happens', () => {}],
   ['new rows arrive', ({ server }) => server.add(3)],
   ['many new rows arrive', ({ server }) => server.add(45)],
-  ['the user finishes rows', (list) => list.finish(5, 17, 148)],
-  ['others finish rows, seen and unseen', ({ server }) => server.remove(3, 99, 100, 131, 155, 290)],
+  ['the user removes rows', (list) => list.finish(5, 17, 148)],
+  ['others remove loaded and unloaded rows', ({ server }) => server.remove(3, 99, 100, 131, 155, 290)],
   [
-    'others finish rows and add some',
+    'others remove and add rows',
     ({ server }) => {
       server.remove(3, 99, 100, 131)
       server.add(2)
     },
   ],
-  ['the user finishes rows on the way there', (list) => (list.onTheWay.there = () => list.finish(7, 120))],
-  ['the user finishes rows on the way back', (list) => (list.onTheWay.back = () => list.finish(7, 120))],
+  [
+    'the user removes rows before the server reads a request',
+    (list) => (list.onTheWay.there = () => list.finish(7, 120)),
+  ],
+  [
+    'the user removes rows before a response arrives',
+    (list) => (list.onTheWay.back = () => list.finish(7, 120)),
+  ],
   [
     'a refresh fails',
     async (list) => {
@@ -78,7 +84,7 @@ describe.each<[string, (list: List) => unknown]>([
       await list.refreshSilentlyFromStart()
     },
   ],
-])('while somebody has read 150 rows, %s', (_what, happen) => {
+])('with 150 loaded rows, after this: %s', (_what, happen) => {
   const open = async () => {
     const list = reactive(new List()) as List
     await list.loadList({ refresh: true })
@@ -87,7 +93,7 @@ describe.each<[string, (list: List) => unknown]>([
     return list
   }
 
-  test('after a return the list is what the server has', async () => {
+  test('shows the server’s rows after a silent refresh', async () => {
     const list = await open()
     const { length } = list.items!
     await list.refreshSilentlyFromStart()
@@ -98,7 +104,7 @@ describe.each<[string, (list: List) => unknown]>([
     expect(idsOf(list.items)).toEqual(idsOf(rows))
   })
 
-  test('whoever reads on misses none and sees none twice', async () => {
+  test('loads the other rows without gaps or repetitions', async () => {
     const list = await open()
     await list.readTo(1000)
     const left = idsOf(list.server.rows).filter((id) => id < newest)
@@ -112,15 +118,15 @@ const randomBelow = (seed: number) => (end: number) => {
   return seed % end
 }
 
-/** Where no total tells of it, nobody can know that others have removed rows. */
+/** Others remove rows only if totals are exact, because a list can't notice it otherwise. */
 test.each<[string, (total: number, random: (end: number) => number) => number, boolean]>([
   ['exact', (total) => total, true],
   ['off by one at times', (total, random) => total - random(2), false],
   ['missing', () => 0, false],
   ['missing at times', (total, random) => total * random(2), false],
 ])(
-  'every row that stays shows once while rows come and go and totals are %s',
-  async (_what, told, othersRemove) => {
+  'shows each remaining row once while rows are added and removed and totals are %s',
+  async (_what, reportTotal, othersRemove) => {
     for (let seed = 1; seed <= 300; seed++) {
       const random = randomBelow(seed)
       const list = reactive(new List()) as List
@@ -135,7 +141,7 @@ test.each<[string, (total: number, random: (end: number) => number) => number, b
         if (event === 2 && othersRemove) server.remove(pick(server.rows))
       }
       const page = server.page.bind(server)
-      server.page = (query) => ({ ...page(query), totalCount: told(server.rows.length, random) })
+      server.page = (query) => ({ ...page(query), totalCount: reportTotal(server.rows.length, random) })
       for (let load = 0; load < 100 && list.pagingState.state === State.inactive; load++) {
         const moment = random(3)
         list.onTheWay = [{ there: happen }, { back: happen }, {}][moment]
@@ -154,24 +160,24 @@ test.each<[string, (total: number, random: (end: number) => number) => number, b
 )
 
 const first = { list: new Server().rows.slice(0, 10), received: 10 }
-describe('whatever a server answers, a list that gets nothing new comes to its end', () => {
+describe('ends a list that gets no new rows, even if the server sends', () => {
   test.each<[string, (call: number, query: PageQuery) => ListPage<Row>]>([
     ['a total that shrinks', (call, query) => ({ ...new Server().page(query), totalCount: 40 - call * 12 })],
     [
-      'a total that comes and goes',
+      'a total that changes back and forth',
       (call, query) => ({ ...new Server().page(query), totalCount: call % 2 ? 28 : 40 }),
     ],
-    ['no total at times, and always the same page', (call) => ({ ...first, totalCount: call % 2 ? 0 : 40 })],
+    ['sometimes no total, and always the same page', (call) => ({ ...first, totalCount: call % 2 ? 0 : 40 })],
     ['a total that grows, and always the same page', (call) => ({ ...first, totalCount: 1000 * (call + 1) })],
-    ['two cursors in turn', (call) => ({ ...first, nextCursor: String((call % 2) + 1) })],
-    ['what the user has taken out', () => first],
-  ])('%s', async (_what, answer) => {
+    ['two alternating cursors', (call) => ({ ...first, nextCursor: String((call % 2) + 1) })],
+    ['removed rows', () => first],
+  ])('%s', async (_what, respond) => {
     let calls = 0
     class SenselessList extends PagedListController<Row> {
       protected readonly key = 'id'
       protected async fetchPage(query: PageQuery) {
-        if (calls > 199) throw new Error('asks without end')
-        return answer(calls++, query)
+        if (calls > 199) throw new Error('endless requests')
+        return respond(calls++, query)
       }
       finishFirst() {
         this.changeItems(this.items!.filter(({ id }) => id))
@@ -179,7 +185,7 @@ describe('whatever a server answers, a list that gets nothing new comes to its e
     }
     const list = reactive(new SenselessList()) as SenselessList
     await list.loadList({ refresh: true })
-    // As below a list that doesn't fill its screen.
+    // A list that doesn't fill the screen keeps loading.
     while (list.pagingState.state === State.inactive) {
       list.finishFirst()
       await list.loadList()

@@ -2,20 +2,20 @@ import { toRaw } from 'vue'
 import type { ListPage, PageQuery } from '@/data/paging'
 import { QVScrollViewState as State } from '../enums'
 
-/** Consecutive pages without a new row after which a list ends, whatever the server says. */
-const mostRepeatedPages = 10
+/** Consecutive pages without new rows after which a list ends, even if the server reports more. */
+const maxRepeatedPages = 10
 
 /**
- * The rows that a list has from the server, and where the next page begins. The server's list changes between two
- * requests: added rows push others onto a later page, removed ones let others move up onto an earlier page.
+ * The loaded rows of a list, and where its next page starts. The server's list changes between two requests: new rows
+ * push others onto a later page, and after removals others move up onto an earlier page.
  */
 export class LoadedRows<T> {
-  /** False while the rows come only from the cache. */
+  /** False while there are only cached rows. */
   isLoaded = false
-  /** The list came in one response, without pages. */
+  /** The list arrived in one response, without pages. */
   isWhole = false
   hasMore = true
-  /** What the next page is requested with where pages aren't numbered. */
+  /** Replaces the page number in requests that page by cursor. */
   cursor = '0'
   /** All rows before this position of the server's list are known. */
   private position = 0
@@ -33,7 +33,7 @@ export class LoadedRows<T> {
     public items: T[] = [],
   ) {}
 
-  /** The state of a list of these rows while nothing is loading. */
+  /** The list's state while nothing is loading. */
   stateFor(pageSize: number) {
     const { length } = this.items
     if (!this.isLoaded && !length) return State.error
@@ -42,7 +42,7 @@ export class LoadedRows<T> {
     return this.isWhole || length < pageSize ? State.noMoreFirst : State.noMore
   }
 
-  /** The list went back and has yet to read again the page from which it did. */
+  /** The list went back a page and hasn't caught up yet. */
   get isBehind() {
     return this.position <= this.wentBackFrom
   }
@@ -53,10 +53,10 @@ export class LoadedRows<T> {
   }
 
   /** An array is the whole list. */
-  add(answer: ListPage<T> | T[], { currentPage, numPerPage }: PageQuery) {
+  add(response: ListPage<T> | T[], { currentPage, numPerPage }: PageQuery) {
     this.isLoaded = true
-    this.isWhole = Array.isArray(answer)
-    const page = Array.isArray(answer) ? { list: answer, received: 0, nextCursor: null } : answer
+    this.isWhole = Array.isArray(response)
+    const page = Array.isArray(response) ? { list: response, received: 0, nextCursor: null } : response
     const { list, received, totalCount, nextCursor }: ListPage<T> = page
     const before = this.items.length
     this.items = this.merge(list)
@@ -65,7 +65,7 @@ export class LoadedRows<T> {
 
     const start = (currentPage - 1) * numPerPage
     const end = start + received
-    // A total may waver, so it makes the list go back only once from each page.
+    // Totals can be unreliable, so they make the list go back only once from each page.
     if (totalCount && start > this.wentBackFrom) this.moveUp(this.total - totalCount)
     this.total = totalCount || this.total
     if (start > this.position) this.wentBackFrom = start
@@ -76,11 +76,11 @@ export class LoadedRows<T> {
       nextCursor === undefined
         ? this.position < end || (received >= numPerPage && mayFollow)
         : nextCursor !== null && nextCursor !== this.cursor
-    this.hasMore = goesOn && this.repeatedPages < mostRepeatedPages
+    this.hasMore = goesOn && this.repeatedPages < maxRepeatedPages
     this.cursor = nextCursor ?? this.cursor
   }
 
-  /** The rows with those of a page that are new, each after the row that precedes it there. */
+  /** Inserts the new rows of a page, each after its predecessor on that page. */
   private merge(page: T[]) {
     const items = [...toRaw(this.items)]
     const known = new Set(items.map(this.keyOf))
@@ -94,7 +94,7 @@ export class LoadedRows<T> {
     return items
   }
 
-  /** Removes rows that have left the server's list, and skips them in responses. */
+  /** Removes rows that have left the server's list, and ignores them in later responses. */
   remove(gone: T[]) {
     gone.forEach((item) => this.removed.add(this.keyOf(item)))
     const left = this.items.filter((item) => !this.removed.has(this.keyOf(item)))
@@ -103,7 +103,7 @@ export class LoadedRows<T> {
     this.removedMeanwhile += gone.length
   }
 
-  /** Notes that so many known rows have left the server's list. */
+  /** Call this when `count` loaded rows have left the server's list. */
   moveUp(count: number) {
     if (count <= 0) return
     this.position = Math.max(0, this.position - count)

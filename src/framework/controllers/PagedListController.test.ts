@@ -12,14 +12,14 @@ type Page = Row[] | null | Error
 const rows = (from: number, count = 10): Row[] =>
   Array.from({ length: count }, (_, index) => ({ id: String(from + index) }))
 
-/** A list whose pages the test hands over one by one. */
+/** The test supplies each response. */
 class List extends PagedListController<Row> {
   protected readonly key = 'id'
   override filter = 'all'
-  readonly asked: PageQuery[] = []
-  readonly answers: ((page: Page) => void)[] = []
+  readonly requests: PageQuery[] = []
+  readonly responses: ((page: Page) => void)[] = []
   mayLoad = true
-  lastKnown: Row[] = []
+  cached: Row[] = []
 
   protected override beforeLoad = async () => this.mayLoad
 
@@ -28,13 +28,13 @@ class List extends PagedListController<Row> {
   }
 
   protected fetchPage(query: PageQuery) {
-    this.asked.push(query)
-    const answer = new Promise<ListPage<Row> | null>((resolve, reject) =>
-      this.answers.push((page) =>
+    this.requests.push(query)
+    const response = new Promise<ListPage<Row> | null>((resolve, reject) =>
+      this.responses.push((page) =>
         page instanceof Error ? reject(page) : resolve(page && { list: page, received: page.length }),
       ),
     )
-    return this.overLastKnown(async () => this.lastKnown, answer)
+    return this.withCachedRows(async () => this.cached, response)
   }
 
   remove(...gone: string[]) {
@@ -47,8 +47,8 @@ class List extends PagedListController<Row> {
   get ids() {
     return this.items?.map(({ id }) => id)
   }
-  get pagesAsked() {
-    return this.asked.map(({ currentPage }) => currentPage)
+  get requestedPages() {
+    return this.requests.map(({ currentPage }) => currentPage)
   }
 }
 
@@ -61,12 +61,12 @@ beforeEach(() => {
   list = make()
 })
 
-async function answer(load: Promise<unknown>, page: Page) {
+async function respond(load: Promise<unknown>, page: Page) {
   await settle()
-  list.answers.at(-1)!(page)
+  list.responses.at(-1)!(page)
   await load
 }
-const load = (page: Page, options = {}) => answer(list.loadList(options), page)
+const load = (page: Page, options = {}) => respond(list.loadList(options), page)
 const refresh = (page: Page) => load(page, { refresh: true })
 
 test.each([
@@ -75,32 +75,32 @@ test.each([
   ['a short page', rows(0, 1), State.noMoreFirst, 1],
   ['a full page', rows(0), State.inactive, 2],
   ['an error', new Error(), State.error, 1],
-])('a first load that gives %s', async (_what, page, state, next) => {
+])('sets the state after a first load that returns %s', async (_what, page, state, next) => {
   const loading = refresh(page)
   expect(list.state).toBe(State.initializing)
   await loading
   expect([list.state, list.pagingState.page]).toEqual([state, next])
 })
 
-test('pages are added until there is no more', async () => {
+test('appends pages until the list ends', async () => {
   await refresh(rows(0))
   await load(rows(10))
   await load([])
   expect([list.state, list.items?.length]).toEqual([State.noMore, 20])
   await list.loadList()
-  expect(list.pagesAsked).toEqual([1, 2, 3])
+  expect(list.requestedPages).toEqual([1, 2, 3])
 })
 
-test('a next page that fails is asked for again', async () => {
+test('requests a failed page again', async () => {
   await refresh(rows(0))
   await load(new Error())
   expect([list.state, list.items?.length]).toEqual([State.loadError, 10])
   await load(rows(10, 1))
-  expect(list.pagesAsked).toEqual([1, 2, 2])
+  expect(list.requestedPages).toEqual([1, 2, 2])
   expect(list.items).toHaveLength(11)
 })
 
-test('after items have gone, the next page leaves out no item and repeats none', async () => {
+test('skips and repeats no rows after a removal', async () => {
   const all = rows(0, 25)
   await refresh(all.slice(0, 10))
   await load(all.slice(10, 20))
@@ -110,79 +110,79 @@ test('after items have gone, the next page leaves out no item and repeats none',
   await load(new Error())
   await load(left.slice(10, 20))
   await load(left.slice(20))
-  expect([list.ids, list.pagesAsked, list.state]).toEqual([ids(left), [1, 2, 2, 2, 3], State.noMore])
+  expect([list.ids, list.requestedPages, list.state]).toEqual([ids(left), [1, 2, 2, 2, 3], State.noMore])
 })
 
-test('what newer items push onto the next page shows once, and rows without a key all show', async () => {
+test('shows rows once that new ones have pushed onto the next page, and all rows without a key', async () => {
   await refresh(rows(100))
   await load([...rows(107, 3), ...rows(110, 5), { id: null }, { id: null }])
   expect(list.ids).toEqual([...ids(rows(100, 15)), null, null])
 })
 
-test('a page that brings nothing new ends the list', async () => {
+test('ends the list after a page without new rows', async () => {
   await refresh(rows(0))
   await load(rows(0))
   expect([list.state, list.items?.length]).toEqual([State.noMore, 10])
 })
 
-test('a refresh that fails leaves the list as it was', async () => {
+test('keeps the list after a failed refresh', async () => {
   await refresh(rows(0))
   await load(rows(10))
   await refresh(new Error())
   expect([list.state, list.pagingState.page, list.items?.length]).toEqual([State.inactive, 3, 20])
 })
 
-test('a silent refresh asks for as much as is shown, and the list goes on after it', async () => {
+test('requests as many rows as are shown in a silent refresh, and continues after them', async () => {
   await refresh(rows(0))
   await load(rows(10))
   await load(rows(0, 20), { silent: true, refresh: true })
-  expect(list.asked.at(-1)).toMatchObject({ currentPage: 1, numPerPage: 20 })
+  expect(list.requests.at(-1)).toMatchObject({ currentPage: 1, numPerPage: 20 })
   expect([list.state, list.pagingState.page]).toEqual([State.inactive, 3])
 })
 
-test('another filter begins with its first page, and no rows of the former one stand under it', async () => {
+test('starts a new filter with its first page and without the old rows', async () => {
   await refresh(rows(0))
   await load(rows(10))
   const choosing = list.choose('new')
   expect([list.items, list.state]).toEqual([null, State.initializing])
-  await answer(choosing, new Error())
+  await respond(choosing, new Error())
   expect([list.ids, list.state]).toEqual([[], State.error])
   await refresh(rows(20))
-  expect(list.asked.at(-1)).toEqual({ currentPage: 1, numPerPage: 10, query: { filter: 'new' } })
+  expect(list.requests.at(-1)).toEqual({ currentPage: 1, numPerPage: 10, query: { filter: 'new' } })
 
   const older = list.choose('a')
   await settle()
-  await answer(list.choose('b'), rows(50))
-  list.answers.at(-2)!(rows(70))
+  await respond(list.choose('b'), rows(50))
+  list.responses.at(-2)!(rows(70))
   await older
   expect([list.filter, list.ids]).toEqual(['b', ids(rows(50))])
 })
 
-test('once a refresh has started, an older load has nothing more to say', async () => {
+test('ignores the response of a load that a refresh has replaced', async () => {
   await refresh(rows(0))
   const older = list.loadList()
   await settle()
   const newer = list.loadList({ refresh: true })
   await settle()
-  list.answers[2](rows(7, 1))
+  list.responses[2](rows(7, 1))
   await newer
-  list.answers[1](rows(10))
+  list.responses[1](rows(10))
   await older
   expect([list.ids, list.state]).toEqual([['7'], State.noMoreFirst])
 })
 
-test('the last known page shows while the first load goes on, and counts as none', async () => {
-  list.lastKnown = rows(1, 2)
+test('shows cached rows during the first load, which don’t count as a page', async () => {
+  list.cached = rows(1, 2)
   const loading = list.loadList({ refresh: true })
   await settle()
   expect([list.ids, list.state]).toEqual([['1', '2'], State.silentRefreshing])
-  list.answers[0](new Error())
+  list.responses[0](new Error())
   await loading
   await load(rows(3, 1))
-  expect([list.ids, list.pagesAsked]).toEqual([['3'], [1, 1]])
+  expect([list.ids, list.requestedPages]).toEqual([['3'], [1, 1]])
 })
 
-test('a load that may not start puts the former state back', async () => {
+test('restores the state after a cancelled load', async () => {
   await refresh(rows(0))
   list.mayLoad = false
   await list.loadList({ refresh: true })
@@ -194,12 +194,12 @@ test('a load that may not start puts the former state back', async () => {
   expect(list.state).toBe(State.initializing)
 })
 
-test('after a sign-out nothing of the user is left, not even what was on its way', async () => {
+test('clears the list at a sign-out and ignores late responses', async () => {
   await refresh(rows(0))
   const loading = list.loadList()
   await settle()
   list.onUserLogout()
-  list.answers[1](rows(10))
+  list.responses[1](rows(10))
   await loading
   expect([list.items, list.state]).toEqual([null, State.inactive])
 })

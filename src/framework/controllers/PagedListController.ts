@@ -8,32 +8,31 @@ import type { Marker } from './dataChanged'
 import { LoadedRows } from './LoadedRows'
 
 interface PagingState {
-  /** The page that the next load asks for, from 1. */
+  /** Number of the next page, from 1. */
   page: number
   pageSize: number
-  /** What it asks for where the server doesn't number its pages. */
+  /** Replaces the page number in requests that page by cursor. */
   cursor: string
   state: State
 }
 
 interface LoadOptions {
-  /** Without the refresh header or the footer's dots. */
+  /** Shows neither the refresh header nor the loading footer. */
   silent?: boolean
-  /** From the first page again. */
+  /** Starts again from the first page. */
   refresh?: boolean
 }
 
 const mayLoadMore: State[] = [State.inactive, State.loadError, State.error, State.networkError]
-/** So many rows are asked for at once at the most. */
-const longestPage = 100
+const maxPageSize = 100
 
-/** A list that is loaded page by page, or whole. Each one supplies `fetchPage`. */
+/** A list that loads page by page, or all at once. */
 export abstract class PagedListController<T> extends BaseController {
   pagingState: PagingState = { page: 1, pageSize: 10, cursor: '0', state: State.inactive }
-  /** What the user has chosen to see. It changes by `choose`. */
+  /** Search word, category, order or the like. Change it with `choose`. */
   filter?: unknown
 
-  /** What tells the items apart; null where nothing does. */
+  /** Field that identifies an item; null if there is none. */
   protected abstract readonly key: (keyof T & string) | null
 
   /**
@@ -47,23 +46,23 @@ export abstract class PagedListController<T> extends BaseController {
   private shown: LoadedRows<T> | null = null
   private incoming: LoadedRows<T> | null = null
 
-  /** The request for a page; an array is the whole list. What it asks after its first `await` goes through `ask`. */
+  /** Returns a page, or the whole list as an array. Requests after the first `await` go through `ask`, as in `load`. */
   protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<ListPage<T> | T[] | null>
 
-  /** What the list asks for besides the page. */
+  /** Parameters of the request besides the page. */
   protected query(): object | undefined {
     return undefined
   }
 
-  /** Runs before every load, which ends there when the answer is false. */
+  /** Runs before every load. Return false to cancel the load. */
   protected async beforeLoad(_ask: Ask): Promise<boolean> {
     return true
   }
 
-  /** Runs after a load, with what it has brought; nobody waits for it. */
+  /** Runs after every successful load with the new items. */
   protected async afterLoad(_added: T[]): Promise<void> {}
 
-  /** Everything loaded so far; null before the first load has ended. */
+  /** Null until the first load has finished or cached rows are shown. */
   get items(): T[] | null {
     return this.shown?.items ?? null
   }
@@ -81,8 +80,8 @@ export abstract class PagedListController<T> extends BaseController {
   }
 
   /**
-   * Another word, day, order or whatever else the list is asked by. It begins anew, as when it was opened: no rows of
-   * the former choice stand under this one, not even if it fails.
+   * Changes the filter and loads the list from the start. The old rows disappear at once, so that they never show under
+   * the new filter, even if the load fails.
    */
   choose(filter: this['filter']) {
     this.filter = filter
@@ -90,7 +89,7 @@ export abstract class PagedListController<T> extends BaseController {
     return this.loadList({ refresh: true })
   }
 
-  /** Tells whether the page has come. */
+  /** Returns whether a page has loaded. Never throws. */
   async loadList({ silent = false, refresh = false }: LoadOptions = {}): Promise<boolean> {
     if (!refresh && !mayLoadMore.includes(this.pagingState.state)) return false
     const signal = refresh ? this.begin('list') : this.signalOf('list')
@@ -114,7 +113,7 @@ export abstract class PagedListController<T> extends BaseController {
         this.rest()
         return false
       }
-      // Whoever reads further down finds as much as before.
+      // A silent refresh loads as many rows as before, so that the list keeps its scroll position.
       await this.read(rows, refresh && silent ? count : 0, ask)
       noteEnd(true)
       this.shown = rows
@@ -129,10 +128,10 @@ export abstract class PagedListController<T> extends BaseController {
     }
   }
 
-  /** Asks for the next page, or for so many rows that it takes several. */
+  /** Loads the next page, or as many pages as `count` rows need. */
   private async read(rows: LoadedRows<T>, count: number, ask: Ask) {
     const { pageSize: usual } = this.pagingState
-    const pageSize = Math.max(usual, Math.min(Math.ceil(count / usual) * usual, longestPage))
+    const pageSize = Math.max(usual, Math.min(Math.ceil(count / usual) * usual, maxPageSize))
     const wanted = Math.max(count, rows.items.length + 1)
     do {
       this.pointTo(rows, pageSize)
@@ -155,14 +154,14 @@ export abstract class PagedListController<T> extends BaseController {
     return this.items.length ? State.refreshing : State.refreshingEmpty
   }
 
-  /** A list that has never been loaded goes on waiting for its first load. */
+  /** Ends the loading state. A list that has never loaded keeps it. */
   private rest() {
     if (!this.shown) return
     this.pointTo(this.shown)
     this.pagingState.state = this.shown.stateFor(this.pagingState.pageSize)
   }
 
-  /** What is shown stays; only a list without items ends in an error view. */
+  /** Keeps the rows. Only a list without rows shows an error view. */
   private fail(refresh: boolean) {
     if (refresh && !this.items?.length) this.shown = this.newRows()
     this.rest()
@@ -170,14 +169,14 @@ export abstract class PagedListController<T> extends BaseController {
   }
 
   /**
-   * A request whose first answer is awaited with the last known page in view. That counts as no page: the next one
-   * that arrives takes its place. It stays if the request fails.
+   * Shows cached rows until the list's first request has finished. The response replaces them; they remain if the
+   * request fails.
    */
-  protected async overLastKnown<P>(readLastKnown: () => Promise<T[]>, request: Promise<P>) {
+  protected async withCachedRows<P>(readCache: () => Promise<T[]>, request: Promise<P>) {
     if (this.items !== null) return request
     const signal = this.signalOf('list')
-    const showing = withRequestDefaults({ signal }, readLastKnown)
-      .then((page) => signal.aborted || this.showLastKnown(page))
+    const showing = withRequestDefaults({ signal }, readCache)
+      .then((rows) => signal.aborted || this.showCachedRows(rows))
       .catch(reportError)
     try {
       return await request
@@ -187,14 +186,14 @@ export abstract class PagedListController<T> extends BaseController {
     }
   }
 
-  /** Until the first load has ended. */
-  protected showLastKnown(page: T[]) {
-    if (this.items !== null || !page.length) return
-    this.shown = this.newRows(page)
+  /** Does nothing after the first load. */
+  protected showCachedRows(rows: T[]) {
+    if (this.items !== null || !rows.length) return
+    this.shown = this.newRows(rows)
     this.pagingState.state = State.silentRefreshing
   }
 
-  /** Shows other items without a load, as when one of them was deleted. */
+  /** Replaces the items without a load, for example after a deletion. */
   protected changeItems(items: T[]) {
     const rows = (this.shown ??= this.newRows())
     const paging = this.pagingState
@@ -206,14 +205,13 @@ export abstract class PagedListController<T> extends BaseController {
     if (isResting) paging.state = rows.stateFor(paging.pageSize)
   }
 
-  /** Rows that are still shown have left the server's list, as to another tab. */
+  /** Call this when rows that are still shown have left the server's list. Otherwise the next page skips some. */
   protected noteDeparted(count: number) {
     this.shown?.moveUp(count)
   }
 
-  /** Nothing of the former user stays. */
   override onUserLogout() {
-    this.endQuestions()
+    this.abortRequests()
     this.shown = null
     Object.assign(this.pagingState, { page: 1, cursor: '0', state: State.inactive })
   }
@@ -223,7 +221,7 @@ export abstract class PagedListController<T> extends BaseController {
   }
 }
 
-/** A list that reloads when a payment was made while another page lay above it. */
+/** Reloads after payments. */
 export abstract class RouteAwarePagedListController<T> extends PagedListController<T> {
   protected override watches(): Marker[] {
     return ['paidPages']

@@ -1,46 +1,46 @@
-/** Finer than Date.now(), so that a change and the load after it can be told apart. */
+/** In fractions of a millisecond: `Date.now()` can be the same for a change and the load after it. */
 export const now = () => performance.now()
 
 const start = now()
 
-/** When data last changed that pages elsewhere may show. */
+/** When data that several pages show last changed. */
 export const changedAt = {
   paidPages: start,
   paidLists: start,
   addresses: start,
   messagesRead: start,
   userInfo: start,
-  /** The user has begun to follow somebody. */
+  /** People that the user follows. Unfollowing doesn't count. */
   newFollows: start,
   activitiesAndUnions: start,
-  /** The user has published something that the server writes a post about. */
+  /** The user has published something that appears as a post. */
   feed: start,
   groupChats: start,
-  /** The user has enrolled in a course, reviewed it or been at one of its lessons. */
+  /** The user has enrolled in a course, reviewed it or attended a lesson. */
   courses: start,
-  /** Somebody's review of a merchant. */
+  /** Reviews of merchants. */
   reviews: start,
-  /** What lies in the cart of the goods shop, and not how many of it. */
+  /** Goods in the shop's cart, but not their counts. */
   goodsCart: start,
-  /** What the property's staff have to do. */
+  /** Tasks of the property's staff. */
   maintenanceTasks: start,
-  /** The network has come for the first time, and with it what could not be loaded before. */
+  /** The first connection of an app that was started offline. */
   online: start,
 }
 export type Marker = keyof typeof changedAt
 
-let tellPageInView = () => {}
-export const onDataChanged = (handler: () => void) => void (tellPageInView = handler)
+let notifyVisiblePages = () => {}
+export const onDataChanged = (handler: () => void) => void (notifyVisiblePages = handler)
 
 const marker =
   (...markers: Marker[]) =>
   () => {
     for (const marker of markers) changedAt[marker] = now()
-    tellPageInView()
+    notifyVisiblePages()
   }
 
-// Each is called once the server has confirmed the change. The page in view loads again if it watches the marker,
-// every other one when it is seen again.
+// Call these once the server has confirmed a change. Visible pages that watch the marker reload at once, others when
+// they become visible.
 export const markPaidPagesStale = marker('paidPages')
 export const markPaidListsStale = marker('paidLists')
 export const markPaymentTime = marker('paidPages', 'paidLists')

@@ -2,49 +2,49 @@ import { reportError } from '../reportError'
 import type { BaseController } from './BaseController'
 import { onDataChanged } from './dataChanged'
 
-/** The controllers of all open pages, in the order of their making, with whether their tab is in view. */
+/** Controllers in order of creation, with a function that returns whether their tab is shown. */
 const controllers = new Map<BaseController, () => boolean>()
 
-/** Makes a controller known, until the returned function is called. */
+/** Returns a function that unregisters the controller. */
 export function register(controller: BaseController, isShown = () => true) {
   controllers.set(controller, isShown)
   return () => void controllers.delete(controller)
 }
 
-/** Without those of a page that is moving out. */
+/** Excludes pages that are closing. */
 export const openControllers = () => [...controllers.keys()].filter(({ page }) => page.isOpen)
 
-/** One controller's fault must not keep the others from hearing. */
-const tellAll = (tell: (controller: BaseController) => void) =>
+/** Calls the function for each controller, even if it throws for one of them. */
+const forEachOpen = (callback: (controller: BaseController) => void) =>
   openControllers().forEach((controller) => {
     try {
-      tell(controller)
+      callback(controller)
     } catch (error) {
       reportError(error)
     }
   })
 
-/** Every open page loads again for whoever has signed in. */
-export const tellOfLogin = () =>
-  tellAll((controller) => {
+/** Reloads all open pages. */
+export const notifyLogin = () =>
+  forEachOpen((controller) => {
     void controller.loadAndMarkCompleted()
     controller.onUserLogin()
   })
 
-/** Nothing that was asked for the former user is answered any more. Guests may read on where they are allowed to. */
-export const tellOfLogout = () =>
-  tellAll((controller) => {
-    controller.endQuestions()
+/** Aborts all requests and reloads the pages that guests may see. */
+export const notifyLogout = () =>
+  forEachOpen((controller) => {
+    controller.abortRequests()
     controller.onUserLogout()
     const { page } = controller
     if (page.isOpen && !page.view.guarded) void controller.loadAndMarkCompleted()
   })
 
-/** What is in view and has changed elsewhere, or couldn't be loaded, loads again. */
-export const reloadInView = () =>
-  tellAll((controller) => {
-    const isInView = !controller.page.isCovered && controllers.get(controller)!()
-    if (isInView) controller.reloadIfStale()
+/** Reloads visible pages whose data has changed or whose first load failed. */
+export const reloadVisible = () =>
+  forEachOpen((controller) => {
+    const isVisible = !controller.page.isCovered && controllers.get(controller)!()
+    if (isVisible) controller.reloadIfStale()
   })
 
-onDataChanged(reloadInView)
+onDataChanged(reloadVisible)

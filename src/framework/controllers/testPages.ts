@@ -11,7 +11,7 @@ const install = (paths: string[]) =>
     () => null,
   )
 
-/** Lets the tests of a file open these pages without their views. Each test begins on the first page. */
+/** Installs these paths with empty views. Each test starts on the first page. */
 export const useTestPages = (...paths: string[]) =>
   beforeEach(() => {
     install(paths)
@@ -19,7 +19,7 @@ export const useTestPages = (...paths: string[]) =>
     else void pages.open('/')
   })
 
-/** Puts a controller on a page of its own, without its view, as `useController` does. */
+/** Opens a page with an empty view and attaches the controller to it, as `useController` does. */
 export function standOnPage<T extends BaseController>(
   controller: T,
   input: Record<string, unknown> = {},
@@ -29,13 +29,13 @@ export function standOnPage<T extends BaseController>(
   // Closing the last page would end the app.
   if (!pages.current) void pages.open('/')
   void pages.open(name, { parameters: input, duplicates: true })
-  const standing = reactive(Object.assign(controller, { page: pages.current! })) as T
-  register(standing)
-  standing.onInit()
-  return standing
+  const attached = reactive(Object.assign(controller, { page: pages.current! })) as T
+  register(attached)
+  attached.onInit()
+  return attached
 }
 
-/** Opens a page; gives its controller, once it has loaded, and what the page will be closed with. */
+/** Opens a page and returns its loaded controller and a promise of the page's result. */
 export async function openController<T extends BaseController>(
   Controller: new () => T,
   name: string,
@@ -49,7 +49,7 @@ export async function openController<T extends BaseController>(
   return { controller, closed }
 }
 
-/** Answers the question that stands over the page, or soon will: with yes or no, or by a button. Gives what it asks. */
+/** Waits for a confirm dialog and answers it with true, false or the text of a button. Returns the dialog's title. */
 export async function answerQuestion(answer?: boolean | string) {
   await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
   const question = pages.routes.at(-1)!

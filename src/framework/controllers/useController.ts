@@ -5,8 +5,8 @@ import { register } from './liveControllers'
 import { useShown } from './useShown'
 
 /**
- * Makes the controller of a page, or of a view on it, with the fields that it starts with. It lives, and hears of
- * what happens in the app, as long as the page or view does.
+ * Creates the controller of a page, or of a view on it, for the lifetime of the component. `fields` are set before
+ * `onInit`.
  */
 export function useController<T extends BaseController>(Controller: new () => T, fields?: Partial<T>): T {
   const page = usePage()
@@ -20,7 +20,7 @@ export function useController<T extends BaseController>(Controller: new () => T,
   onUnmounted(() => {
     stopWatching()
     unregister()
-    controller.endQuestions()
+    controller.abortRequests()
     controller.onClose()
   })
   return controller

@@ -2,10 +2,10 @@ import { inject, provide, type InjectionKey } from 'vue'
 
 const shownKey: InjectionKey<() => boolean> = Symbol('shown')
 
-/** Whether the tab that a view stands on is the one in view; always, without tabs. */
+/** Whether the component's tab is the selected one. True outside tabs. */
 export const useShown = () => inject(shownKey, () => true)
 
 export function provideShown(isShown: () => boolean) {
-  const isTabAroundShown = useShown()
-  provide(shownKey, () => isTabAroundShown() && isShown())
+  const isOuterTabShown = useShown()
+  provide(shownKey, () => isOuterTabShown() && isShown())
 }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { markNewFollow, markUserInfoChanged } from '@/framework/controllers/dataChanged'
-import { SentValues } from '@/framework/controllers/SentValues'
+import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
 import { goWithSession } from '@/session/companions'
 import { setFollow } from './followRequests'
 
@@ -16,7 +16,7 @@ const isFollowed = (relation: Relation) => relation === 2 || relation === 3
 /** Whom the user has ceased to follow, as the server knows. */
 export const unfollowed = shallowReactive(new Set<string>())
 
-const follows = new SentValues<boolean>(async (userId, follows) => {
+const follows = new OptimisticValues<boolean>(async (userId, follows) => {
   await setFollow(userId, follows)
   unfollowed[follows ? 'delete' : 'add'](userId)
   markUserInfoChanged()

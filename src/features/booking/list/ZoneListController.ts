@@ -26,7 +26,7 @@ export class ZoneListController extends PagedListController<ZoneInfo> {
     const page = fetchZonePage(query, query.currentPage === 1 ? 'keep' : undefined)
     if (this.hasFetched) return page
     this.hasFetched = true
-    return this.overLastKnown(() => fetchZonePage(null, 'only').then(({ list }) => list), page)
+    return this.withCachedRows(() => fetchZonePage(null, 'only').then(({ list }) => list), page)
   }
 
   chooseDay(date: Day) {

@@ -51,7 +51,7 @@ export class PostsChannelController extends RouteAwarePagedListController<Post> 
 
   protected fetchPage() {
     const { cursor } = this.pagingState
-    return this.overLastKnown(
+    return this.withCachedRows(
       async () => (await fetchChannelPosts(first, 'only')).list,
       fetchChannelPosts(cursor, cursor === first ? 'keep' : undefined),
     )

@@ -14,7 +14,7 @@ export class RecommendationsController extends FeedListController {
   override onInit() {
     super.onInit()
     this.lastKnown = lastKnownPosts()
-    this.showLastKnown(this.lastKnown.slice(0, drawnAtFirst))
+    this.showCachedRows(this.lastKnown.slice(0, drawnAtFirst))
   }
 
   /** Nothing holds up the first frame, neither the posts further down nor the answer with the newest. */

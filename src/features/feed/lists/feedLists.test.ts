@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { nextTick } from 'vue'
 import { QVScrollViewState as State } from '@/framework/enums'
-import { tellOfLogout } from '@/framework/controllers/liveControllers'
+import { notifyLogout } from '@/framework/controllers/liveControllers'
 import { standOnPage } from '@/framework/controllers/testPages'
 import { forgetUserValues } from '@/data/storedKeys'
 import { signInAs, useBackend } from '@/net/testBackend'
@@ -217,7 +217,7 @@ test('after a sign-out the lists for everybody come anew', async () => {
   const list = open('recommended')
   await load(list)
   signInAs('')
-  tellOfLogout()
+  notifyLogout()
   expect(list.items).toBeNull()
   await expect.poll(() => list.items?.length).toBe(10)
   expect(around.logins).toBe(0)

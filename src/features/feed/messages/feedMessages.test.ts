@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { changedAt } from '@/framework/controllers/dataChanged'
-import { tellOfLogin } from '@/framework/controllers/liveControllers'
+import { notifyLogin } from '@/framework/controllers/liveControllers'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
@@ -27,7 +27,7 @@ test('whoever opens the comments has read them, and only them', async () => {
   expect(await fetchMessageCount(['comment'])).toBe(0)
   expect(await fetchMessageCount(['like_status', 'like_comment'])).toBe(1)
 
-  tellOfLogin()
+  notifyLogin()
   await expect.poll(async () => (await around.backend.requests('/v1/feed/msg/read')).length).toBe(2)
 })
 

@@ -1,6 +1,6 @@
 import { standOnPage } from '@/framework/controllers/testPages'
 import { expect, test, vi } from 'vitest'
-import { tellOfLogout } from '@/framework/controllers/liveControllers'
+import { notifyLogout } from '@/framework/controllers/liveControllers'
 import { QVLoadingStatus } from '@/framework/enums'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog, sampleOrder } from '../testOrders'
@@ -59,6 +59,6 @@ test('after a cancellation that got no answer the order is loaded again', async 
 
 test('no order stays open when its user signs out', async () => {
   const detail = await openDetail(1)
-  tellOfLogout()
+  notifyLogout()
   expect(detail.page.isOpen).toBe(false)
 })

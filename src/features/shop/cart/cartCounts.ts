@@ -1,10 +1,10 @@
 import type { Ask } from '@/framework/controllers/BaseController'
-import { SentValues } from '@/framework/controllers/SentValues'
+import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
 import { goWithSession } from '@/session/companions'
 import { fetchShopCart, saveCount, ShopCartItem } from './cartRequests'
 
 /** The lines whose counts the user has changed. */
-const changed = new SentValues<ShopCartItem>((_, line) => saveCount(line))
+const changed = new OptimisticValues<ShopCartItem>((_, line) => saveCount(line))
 goWithSession({ onSignOut: () => changed.forget() })
 
 const saves = new Set<Promise<void>>()

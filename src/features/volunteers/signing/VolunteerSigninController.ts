@@ -89,7 +89,7 @@ export class VolunteerSigninController extends BaseController {
 
   /** Resolves only once the server has recorded the sign-in or sign-out. */
   private async send(kind: SignKind) {
-    this.endQuestions()
+    this.abortRequests()
     if (this.isOutdated) await this.readAgain()
     if (this.today?.[kind]) return
 

@@ -1,0 +1,61 @@
+import { reactive } from 'vue'
+
+interface Entry<V> {
+  /** What the server last accepted. */
+  accepted?: V
+  sending?: Promise<void>
+}
+
+/**
+ * Values that the user changes with quick taps, by id: likes, follows, counts in a cart. A change shows at once on all
+ * pages. Each id has one request at a time, and only its newest value is sent next. After a failure the value that the
+ * server last accepted shows again. Keep instances outside of pages, so that the last tap is sent even if its page closes.
+ */
+export class OptimisticValues<V> {
+  private readonly shown = reactive(new Map<string, V>()) as Map<string, V>
+  private entries = new Map<string, Entry<V>>()
+
+  constructor(private readonly send: (id: string, value: V) => Promise<unknown>) {}
+
+  /** Returns the changed value, or else the one that the page has loaded. */
+  get(id: string, loaded: V): V {
+    return this.shown.has(id) ? this.shown.get(id)! : loaded
+  }
+
+  /** Settles once the newest value was accepted or has failed. */
+  set(id: string, value: V): Promise<void> {
+    this.shown.set(id, value)
+    const entry = this.entries.get(id) ?? {}
+    this.entries.set(id, entry)
+    entry.sending ??= this.sendNewest(id, entry).finally(() => (entry.sending = undefined))
+    return entry.sending
+  }
+
+  private async sendNewest(id: string, entry: Entry<V>) {
+    const isCurrent = () => this.entries.get(id) === entry
+    for (let value; isCurrent() && (value = this.shown.get(id)!) !== entry.accepted;) {
+      try {
+        await this.send(id, value)
+        entry.accepted = value
+      } catch (error) {
+        if (!isCurrent()) return
+        // The server may still accept a newer value.
+        if (this.shown.get(id) !== value) continue
+        if (entry.accepted === undefined) this.forget(id)
+        else this.shown.set(id, entry.accepted)
+        throw error
+      }
+    }
+  }
+
+  /** Shows the loaded value again, for all ids by default. */
+  forget(id?: string) {
+    if (id === undefined) {
+      this.shown.clear()
+      this.entries = new Map()
+    } else {
+      this.shown.delete(id)
+      this.entries.delete(id)
+    }
+  }
+}
