@@ -24,7 +24,7 @@ export const unionPages = routes({
     page: () => import('./activities/editor/UnionActivityEditPage.vue'),
     guarded: true,
   },
-  // What the organisers and administrators see.
+  // For organisers and administrators.
   menu: {
     path: '/unionsManageList',
     page: () => import('./management/menu/UnionsManageListPage.vue'),
@@ -63,9 +63,8 @@ export const openUnionRankings = (id: string) => unionPages.rankings.open({ id }
 export const openPointsDonation = (id: string) => unionPages.donation.open({ id })
 export const openUnionMemories = (id: string) => unionPages.memories.open({ id })
 
-/** For those who run the union. */
 export const openUnionActivities = (unionId: string) => unionPages.activities.open({ unionId })
-/** For a new activity, or to change one. */
+/** Without an id the form is empty. */
 export const openUnionActivityEditor = (unionsId: string, id?: string) =>
   unionPages.activityEditor.open({ unionsId, ...(id !== undefined && { id }) })
 export const openUnionManagement = (unionId: string) => unionPages.menu.open({ unionId })

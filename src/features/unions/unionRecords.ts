@@ -11,19 +11,18 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** Who may do what in a union, as the platform numbers it. */
+/** Roles, by the server's numbers. */
 export const UnionsAuth = { member: '0', administrator: '1', organiser: '2' }
 
-/** How far somebody has come who wants to join. */
 export const MembershipStatus = { applied: 0, member: 1 }
 
-/** Converts whatever the server sends to the field's kind; what can't be converted counts as missing. */
 const [words, key, count] = [lenient(text), lenient(id), lenient(whole)]
-/** Somebody's membership of a union, or their request to join. */
+
+/** A membership, or a request to join. */
 export const UnionUser = record({
   ...lenientAuthorship,
   gender: words,
-  /** Of the membership, and not of the person. */
+  /** Id of the membership, not of the user. */
   id: key,
   joinedDate: words,
   roleInUnion: words,
@@ -32,16 +31,16 @@ export const UnionUser = record({
   unionId: key,
   userAvatar: words,
   userId: key,
-  /** What the member has given to this union. */
+  /** Points donated to this union. */
   userPoint: count,
   userPointLevel: words,
   userPointRank: count,
-  /** What the member still holds and may give. */
+  /** Points that the member can still donate. */
   userTotalPoint: count,
 })
 export type UnionUser = RecordOf<typeof UnionUser>
 
-/** What a union offers to its members. */
+/** A right of the members. */
 export const UnionEquity = record({ description: words, id: key, img: words, name: words, unionId: key })
 export type UnionEquity = RecordOf<typeof UnionEquity>
 
@@ -65,7 +64,7 @@ export const UnionInfo = record({
   maleRatio: count,
   name: words,
   nextUnionLevel: count,
-  /** What the next level needs. */
+  /** Points needed for the next level. */
   nextUnionPoint: count,
   status: count,
   totalCount: count,
@@ -74,7 +73,7 @@ export const UnionInfo = record({
   unionsEquityList: readableItems(UnionEquity),
   userAvatar: words,
   userJoin: lenient(truth),
-  /** None while the user neither belongs to the union nor has asked to. */
+  /** The user's membership or request to join; null without one. */
   unionsUser: UnionUser,
   userTotalPoint: count,
   currUnionPoint: count,

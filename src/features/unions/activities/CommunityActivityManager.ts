@@ -6,7 +6,7 @@ import { showLoading } from '@/framework/overlays/loading'
 import { openUnionActivityEditor } from '../routes'
 import { cancelActivity, fetchUnionActivities, type UnionActivity } from './unionActivities'
 
-/** The activities of a union, for those who run it. After a change the list loads again by itself. */
+/** A union's activities, for its organiser and administrators. */
 export class CommunityActivityManager extends PagedListController<UnionActivity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchUnionActivities
@@ -23,7 +23,7 @@ export class CommunityActivityManager extends PagedListController<UnionActivity>
     return ['activitiesAndUnions']
   }
 
-  /** For a new activity, or to change one. */
+  /** Without an activity the form is empty. */
   async openEditor(activity?: UnionActivity) {
     if (!(await ensureActivityOrganiser()) || !this.unionId || !this.page.isOpen) return
     void openUnionActivityEditor(this.unionId, activity && (activity.id ?? ''))

@@ -16,11 +16,11 @@ const pageOf =
   (query: PageQuery) =>
     apiPost('/v2/activity/pageUnions', { data: query, openToGuests: true, read: pagedData(Item) })
 
-/** Whose, the query says: `{ unionsId }`. */
+/** The query is `{ unionsId }`. */
 export const fetchUnionActivities = pageOf(UnionActivity)
-/** With all that an organiser has written. */
+/** Returns all fields of the activities. */
 export const fetchWrittenActivities = pageOf(Activity)
 
-/** Another administrator may have been quicker: then the list shows that. */
+/** Reloads the lists even after a refusal, because another administrator may have cancelled the activity. */
 export const cancelActivity = (id: string) =>
   apiGet('/v2/activity/cancel', { params: { id } }).finally(markActivitiesAndUnionsChanged)

@@ -14,7 +14,7 @@ test.each([
   [{ totalCount: 10, maleCount: 4, femaleCount: 6 }, '40%60%'],
   [{ totalCount: 10 }, '0%0%'],
   [{ maleCount: 4, femaleCount: 6 }, '0%0%'],
-])('the members %o are shown as %s', async (union, shares) => {
+])('shows the shares of men and women in %o as %s', async (union, shares) => {
   const card = show(() => h(UnionSummaryCard, { union: UnionInfo.fromJson(union) }))
   await expect.poll(() => wordsOf(card)).toContain(shares)
 })
@@ -23,12 +23,12 @@ test.each([
   [{ level: 2, nextUnionLevel: 3, nextUnionPoint: 500, unionPoint: '250' }, 'Lv.2当前250/500lv.3'],
   [{ level: 2, nextUnionLevel: 3, nextUnionPoint: 500, unionPoint: 900 }, 'Lv.2当前500/500lv.3'],
   [{ level: 5, nextUnionLevel: 5, unionPoint: 900 }, 'Lv.5当前0/0lv.5'],
-])('the way to the next level of %o is %s', async (union, words) => {
+])('shows the progress of %o as %s', async (union, words) => {
   const progress = show(() => h(UnionLevelProgress, { union: UnionInfo.fromJson(union) }))
   await expect.poll(() => wordsOf(progress)).toBe(words)
 })
 
-test('unions joined and founded are told apart by tabs only where there are both', async () => {
+test('shows tabs only for a user who has both joined and founded unions', async () => {
   const [joined, created] = ['晨跑团', '羽毛球工会'].map((name) => [UnionInfo.fromJson({ id: name, name })])
   const own = show(() => h(MyUnionsTabs, { joined, created }))
   expect(wordsOf(own)).toContain('晨跑团')
@@ -42,7 +42,7 @@ test('unions joined and founded are told apart by tabs only where there are both
   ])
 })
 
-test('without a union the card leads to one, by one tap', async () => {
+test('shows a button to join a union if the user has none', async () => {
   const join = vi.fn()
   const card = show(() => h(UnionPointsCard, { unions: [], onJoin: join }))
   await page.getByText('加入工会', { exact: true }).last().click()

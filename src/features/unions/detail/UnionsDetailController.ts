@@ -11,7 +11,6 @@ import { exitUnion, fetchUnionDetail, joinUnion } from '../unionRequests'
 
 const first20 = { currentPage: 1, numPerPage: 20 }
 
-/** A union, as somebody sees it who may belong to it, run it or only look at it. */
 export class UnionsDetailController extends BaseController {
   union = UnionInfo.make()
   memories: UnionMemory[] = []
@@ -21,7 +20,7 @@ export class UnionsDetailController extends BaseController {
     return this.page.text('id')
   }
 
-  /** The user's own; none for guests and strangers. */
+  /** The user's membership or request to join; null without one. */
   get membership() {
     return this.union.unionsUser
   }
@@ -38,7 +37,7 @@ export class UnionsDetailController extends BaseController {
     return !!this.membership && this.membership.unionsAuth !== UnionsAuth.member
   }
 
-  /** Nobody waits for the memories and activities. */
+  /** The page shows without waiting for memories and activities. */
   protected override async load() {
     this.loadMemories().catch(reportError)
     this.loadActivities().catch(reportError)
@@ -64,7 +63,7 @@ export class UnionsDetailController extends BaseController {
     if (await showConfirmDialog('确定退出工会吗？')) await this.change(exitUnion)
   }
 
-  /** Also without an answer the page and those below load again: it may have arrived all the same. */
+  /** Reloads the pages even after a failure, because the request may have arrived. */
   private async change(send: (id: string) => Promise<unknown>) {
     await send(this.id).finally(markActivitiesAndUnionsChanged)
     await this.loadAndMarkCompleted()

@@ -13,7 +13,7 @@ useTestPages('/unionsList')
 const open = async () => (await openController(UnionsListController, '/unionsList')).controller
 const namesOf = (unions: UnionInfo[] | null) => unions?.map(({ name }) => name)
 
-test('above the unions of the community stand those of the user', async () => {
+test('loads the unions of the community and those of the user', async () => {
   await currentCommunity.choose('1')
   signInAs('13900000000')
   const unions = await open()
@@ -28,7 +28,7 @@ test('above the unions of the community stand those of the user', async () => {
   await expect.poll(() => namesOf(unions.joined)).toEqual(['河岸晨跑团', '阳台种菜互助会'])
 })
 
-test('the list can be narrowed down to a level; one without a name is no choice', async () => {
+test('filters by level and skips levels without a name', async () => {
   const data = [{ nickname: 'Lv.3', level: 3 }, { level: 4 }, { nickname: 5, level: 5 }]
   await around.backend.answer({ path: '/v2/unions/rangLevel', body: { code: 200, data } })
   const unions = await open()
@@ -39,7 +39,7 @@ test('the list can be narrowed down to a level; one without a name is no choice'
   expect(asked.at(-1)!.body.query).toMatchObject({ level: '3' })
 })
 
-test('guests see the unions and are not asked to sign in, whatever the server wants to know', async () => {
+test('shows guests the unions, and doesn’t ask them to sign in after a 401', async () => {
   signInAs('')
   const unions = await open()
   expect([unions.items?.length, unions.joined, unions.created]).toEqual([10, [], []])

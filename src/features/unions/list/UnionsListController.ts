@@ -16,22 +16,22 @@ import type { UnionInfo } from '../unionRecords'
 import { fetchCreatedUnions, fetchJoinedUnions, fetchUnionsPage } from '../unionRequests'
 import { everyLevel, fetchUnionLevels } from './unionLevels'
 
-/** The unions of the community, and above them those that the user has joined or founded. */
+/** The unions of the community, and above them the user's own. */
 export class UnionsListController extends PagedListController<UnionInfo> {
   protected readonly key = 'id'
   override filter: LabelValueOption[] = [everyLevel]
   levels: LabelValueOption[] = [everyLevel]
-  /** Those of the user; null until they are known. Guests have none. */
+  /** The user's unions; null before they load, empty for guests. */
   joined: UnionInfo[] | null = null
   created: UnionInfo[] | null = null
-  /** Ends when both are known, or have taken too long. */
+  /** Settles once `joined` and `created` are loaded, or after 2 seconds. */
   private own: Promise<unknown> = Promise.resolve()
 
   protected override query() {
     return { communityId: currentCommunity.id, level: this.filter[0]?.value ?? '' }
   }
 
-  /** What stands above the rows comes with the first of them, and pushes none away. */
+  /** Waits for the user's unions, which would push the rows down if they loaded later. */
   protected async fetchPage(query: PageQuery) {
     const [page] = await Promise.all([fetchUnionsPage(query), this.own])
     return page

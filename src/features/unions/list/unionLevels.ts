@@ -7,7 +7,6 @@ const levels = readableItems(UnionLevel)
 
 export const everyLevel: LabelValueOption = { label: '全部', value: '', groupTitle: '等级' }
 
-/** The levels that unions can have, to filter by. */
 export const fetchUnionLevels = () =>
   apiGet('/v2/unions/rangLevel', {
     quiet: true,

@@ -5,11 +5,11 @@ import { apiPost } from '@/net/apiClient'
 
 const [words, key] = [lenient(text), lenient(id)]
 
-/** A picture or a video of what a union has done. */
+/** A picture or a video. */
 export const UnionMemory = record({
   description: words,
   id: key,
-  /** Of a video its cover. */
+  /** The picture, or the cover of a video. */
   img: words,
   imgUrl: lenientList(text),
   name: words,
@@ -20,7 +20,7 @@ export const UnionMemory = record({
 })
 export type UnionMemory = RecordOf<typeof UnionMemory>
 
-/** What was put up on one day. */
+/** The memories added on one day. */
 export const UnionMemoryGroup = record({
   ...lenientAuthorship,
   id: key,
@@ -31,7 +31,7 @@ export const UnionMemoryGroup = record({
 })
 export type UnionMemoryGroup = RecordOf<typeof UnionMemoryGroup>
 
-/** Whose, the query says: `{ unionId }`. */
+/** The query is `{ unionId }`. */
 export const fetchUnionMemories = (query: PageQuery) =>
   apiPost('/v2/unionsMemory/page', { data: query, openToGuests: true, read: pagedData(UnionMemory) })
 export const fetchUnionMemoryGroups = (query: PageQuery) =>

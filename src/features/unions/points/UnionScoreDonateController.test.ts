@@ -10,7 +10,7 @@ const around = useBackend()
 useTestPages('/unionsScoreDonate')
 
 const path = '/v2/unionsUser/donate'
-/** The user belongs to this union and holds 1280 points. */
+/** The user is a member of this union and has 1280 points. */
 const unionId = '2'
 const open = async () =>
   (await openController(UnionScoreDonateController, '/unionsScoreDonate', { arguments: { id: unionId } }))
@@ -24,14 +24,14 @@ test.each([
   ['007', '7'],
   ['积分', '0'],
   ['', ''],
-])('%j, key by key, becomes %j', async (typed, amount) => {
+])('turns the typed text %j into %j', async (typed, amount) => {
   const donation = await open()
   for (const key of typed) donation.enter(donation.amount + key)
   donation.endEntry()
   expect(donation.amount).toBe(amount)
 })
 
-test('an amount typed before the points are known is cut down to them once they are', async () => {
+test('limits the amount to the user’s points once they are loaded', async () => {
   const donation = await open()
   userSession.currentUser.point = null
   donation.enter('5000')
@@ -40,7 +40,7 @@ test('an amount typed before the points are known is cut down to them once they 
   expect(donation.amount).toBe('1280')
 })
 
-test('points are given once, and the user sees what is left', async () => {
+test('donates the points once and shows the remaining ones', async () => {
   const donation = await open()
   donation.enter('0')
   await donation.donate()
@@ -53,14 +53,14 @@ test('points are given once, and the user sees what is left', async () => {
   await expect.poll(() => donation.held).toBe(1000)
 })
 
-test('points that are known can be given although they can’t be read again', async () => {
+test('keeps the known points if reloading them fails', async () => {
   await open()
   await around.backend.answer({ path: '/v2/user/userInfo', status: 500 })
   const donation = await open()
   expect([donation.loadingStatus, donation.held]).toEqual([QVLoadingStatus.completed, 1280])
 })
 
-test('what the server refuses stays in the field', async () => {
+test('keeps the amount after a refusal', async () => {
   const donation = await open()
   donation.enter('100')
   await around.backend.answer({ path, body: { code: 500, message: '积分不足' } })
@@ -69,9 +69,9 @@ test('what the server refuses stays in the field', async () => {
 })
 
 test.each([
-  ['takes points that the user’s records show for given', 'answer', []],
-  ['asks before it gives the same points again', true, [false, true]],
-] as const)('%s when no response came', async (_, drop, answers) => {
+  ['finds the donation in the user’s records', 'answer', []],
+  ['asks before donating the same points again', true, [false, true]],
+] as const)('%s after a lost response', async (_, drop, answers) => {
   const donation = await open()
   donation.enter('200')
   await around.backend.answer({ path, drop })

@@ -7,18 +7,16 @@ import { userSession } from '@/session/session'
 import { fetchUserInfo } from '@/session/userRequests'
 import { donateUnionPoints } from './unionPoints'
 
-/** Gives points of the user to a union. */
 export class UnionScoreDonateController extends BaseController {
-  /** As it stands in the field. */
+  /** Text of the input field. */
   amount = ''
-  /** Until the server has answered, nobody can say what is left, so the user stays. */
+  /** The page can't be closed meanwhile. */
   isSending = false
 
   private get unionId() {
     return this.page.text('id')
   }
 
-  /** All that the user can give. */
   get held() {
     return userSession.currentUser.point ?? 0
   }
@@ -27,7 +25,7 @@ export class UnionScoreDonateController extends BaseController {
     return Number(this.amount)
   }
 
-  /** The points that are known already stay when they can't be read again. */
+  /** Fails only if the user's points aren't known yet. */
   protected override async load() {
     const asked = fetchUserInfo()
     await (userSession.currentUser.point === null ? asked : asked.catch(reportError))
@@ -35,8 +33,8 @@ export class UnionScoreDonateController extends BaseController {
   }
 
   /**
-   * A whole number, and never more than there is, as soon as that is known. A point that is typed after it stays until
-   * the user leaves the field, or the next digit would make 15 of 1.5.
+   * Reduces the input to a whole number, at most the user's points. A typed decimal point stays until the user leaves
+   * the field. Without it, typing 1.5 would result in 15.
    */
   enter(text: string) {
     const hasPoint = text.endsWith('.') || (this.amount.endsWith('.') && text.startsWith(this.amount))
@@ -61,7 +59,7 @@ export class UnionScoreDonateController extends BaseController {
       await donateUnionPoints(this.unionId, points)
     } finally {
       this.isSending = false
-      // Without an answer the points may have arrived all the same.
+      // Also after a failure, because the request may have arrived.
       markActivitiesAndUnionsChanged()
       markUserInfoChanged()
       fetchUserInfo().catch(reportError)

@@ -2,7 +2,6 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { PointsRank } from '@/features/points/points'
 import { fetchUnionDonateRank } from './unionPoints'
 
-/** Who has given the most to a union. */
 export class UnionScoreRankingsController extends BaseController {
   ranking = PointsRank.make()
 

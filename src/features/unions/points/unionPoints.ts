@@ -2,7 +2,7 @@ import { apiPost } from '@/net/apiClient'
 import { fetchPoints, isGain, PointsRank } from '@/features/points/points'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 
-/** Points can't be taken back. The user's records tell whether they have gone. */
+/** A donation can't be undone. After a lost response it is looked up in the user's records. */
 export const donateUnionPoints = (unionId: string, points: number) =>
   sendUnlessThere<unknown>(['union points', unionId, points], {
     send: () => apiPost('/v2/unionsUser/donate', { data: { unionId, donatePoint: String(points) } }),
@@ -13,6 +13,6 @@ export const donateUnionPoints = (unionId: string, points: number) =>
     question: `上次的${points}积分可能还在处理`,
   })
 
-/** The members, whoever has given the most first. */
+/** Members by donated points, the highest first. */
 export const fetchUnionDonateRank = (id: string) =>
   apiPost('/v2/unions/donateRank', { data: { id }, read: (json) => PointsRank.fromJson(json ?? {}) })

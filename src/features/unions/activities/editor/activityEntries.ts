@@ -4,7 +4,6 @@ import { EditorPicture } from '@/media/grids/EditorPicture'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
 
-/** What the organiser of a union enters about an activity. */
 export const emptyEntries = () => ({
   title: '',
   content: '',

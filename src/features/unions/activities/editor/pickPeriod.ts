@@ -7,14 +7,14 @@ const later = (time: Date, by: number) => new Date(time.getTime() + by)
 const from = (earliest: Date) => ({ earliest, latest: later(earliest, furthest) })
 
 /**
- * Asks for a start and then for an end after it; gives nothing unless both were chosen. The proposed end keeps the
+ * Lets the user pick a start and then an end. Returns undefined unless both are picked. The proposed end keeps the
  * former length.
  */
 export async function pickPeriod(former: { start: Date | null; end: Date | null }) {
   const length = former.start && former.end ? former.end.getTime() - former.start.getTime() : 0
   const start = await pickDateTime({ ...from(new Date()), title: '开始时间', start: former.start })
   if (!start) return
-  // Else two sheets would be seen at once.
+  // Lets the first sheet close.
   await wait(200)
   const earliestEnd = later(start, 5 * minute)
   const end = await pickDateTime({ ...from(earliestEnd), title: '结束时间', start: later(start, length) })

@@ -8,12 +8,12 @@ import { foundUnion, updateUnion, type UnionJson } from './unionWriting'
 
 const stored = (url: string | null) => (url ? [EditorPicture.stored(url)] : [])
 
-/** Founds a union, or changes the one that the page was opened with. */
+/** Founds a union, or edits the one that the page was opened with. */
 export class UnionCreateController extends FormController {
   readonly entries = {
     name: '',
     description: '',
-    /** One at the most, like the licence. */
+    /** At most one picture, like `licence`. */
     avatar: [] as EditorPicture[],
     licence: [] as EditorPicture[],
     rights: new RightEntries(),
@@ -21,7 +21,7 @@ export class UnionCreateController extends FormController {
   protected override readonly exitQuestion = unsavedQuestion
   private communityId: string | null = null
 
-  /** None for a new union. */
+  /** Null for a new union. */
   protected get id(): string | null {
     return this.page.text('id') || null
   }
@@ -43,7 +43,7 @@ export class UnionCreateController extends FormController {
     entries.rights.fill(union.unionsEquityList)
   }
 
-  /** The former licence comes back when the new one can't be uploaded. */
+  /** Restores the former licence if the upload fails. */
   async pickLicence() {
     const [file] = await showMediaSourceSheet(1, '上传工会执照')
     if (!file) return
@@ -60,7 +60,7 @@ export class UnionCreateController extends FormController {
 
   async save() {
     const { entries } = this
-    // Without the licence that was picked it isn't what was to be saved.
+    // Throws if the new licence can't be uploaded, so that the union isn't saved without it.
     await Promise.all(entries.licence.map(({ file }) => file?.upload()))
     await storedPictures(() => [...entries.avatar, ...entries.licence])
     await this.submit(async () => {

@@ -8,7 +8,7 @@ import { memberOptions } from './memberOptions'
 import { auditUnionApplication, Decision, fetchUnionMembersPage } from './memberRequests'
 import type { UnionMemberManageController } from './UnionMemberManageController'
 
-/** One of the two lists of a union's people. Both follow whatever is done in either. */
+/** The list of members or of applications. A change in either reloads both. */
 abstract class UnionPeopleController extends PagedListController<UnionUser> {
   protected readonly key = 'id'
   protected abstract readonly status: number
@@ -46,7 +46,7 @@ export class UnionMemberListController extends UnionPeopleController {
 export class UnionApplicationListController extends UnionPeopleController {
   protected readonly status = MembershipStatus.applied
 
-  /** A page of the list doesn't tell how many there are. */
+  /** The list's response doesn't contain the total number. */
   protected override afterLoad() {
     return this.manage.countApplications()
   }
@@ -55,7 +55,7 @@ export class UnionApplicationListController extends UnionPeopleController {
     await auditUnionApplication(this.manage.unionId, application, decision)
     if (decision === Decision.approve) showSuccessToast('已通过')
     else showErrorToast('已拒绝')
-    // Nobody can be let in a second time while the list is on its way.
+    // Removes the row at once, so that it can't be decided again while the list reloads.
     this.changeItems((this.items ?? []).filter(({ id }) => id !== application.id))
   }
 }

@@ -5,10 +5,10 @@ import { MembershipStatus, type UnionInfo } from '../../unionRecords'
 import { fetchUnionDetail } from '../../unionRequests'
 import { fetchUnionMembersPage } from './memberRequests'
 
-/** The people of a union: those who belong to it, and those who want to. */
+/** Members and applications of a union. */
 export class UnionMemberManageController extends BaseController {
   union: UnionInfo | null = null
-  /** How many wait to be let in, as far as was last heard. */
+  /** Number of open applications. */
   applicationCount = 0
   tab = 0
 

@@ -17,7 +17,7 @@ const remove: MemberOption = {
   success: '操作成功',
 }
 
-/** What somebody with this authority can do with a member. */
+/** Returns what a user with the role `ownAuth` can do with a member. */
 export function memberOptions(ownAuth: string | null | undefined, { userId, unionsAuth }: UnionUser) {
   const { member, administrator, organiser } = UnionsAuth
   const auth = unionsAuth ?? member

@@ -5,15 +5,15 @@ import { UnionUser } from '../../unionRecords'
 
 const path = '/v2/unionsUser'
 
-/** Those of a union with one `MembershipStatus`, as the query says: `{ unionId, status }`. */
+/** The query is `{ unionId, status }`, with a `MembershipStatus`. */
 export const fetchUnionMembersPage = (query: PageQuery, quiet?: boolean) =>
   apiPost(`${path}/managePage`, { data: query, read: pagedData(UnionUser), quiet })
 
-/** What can be said to somebody who wants to join, as the platform numbers it. */
+/** The server's numbers. */
 export const Decision = { approve: '1', reject: '2' } as const
 export type Decision = (typeof Decision)[keyof typeof Decision]
 
-/** Afterwards the lists load again, also upon a refusal: as a rule another administrator was quicker. */
+/** Reloads the lists even after a refusal, because another administrator may have been faster. */
 const send = (action: string, data: object, removes = false) =>
   apiPost(`${path}/${action}`, { data, removes }).finally(markActivitiesAndUnionsChanged)
 

@@ -12,22 +12,22 @@ import { UnionMemberManageController } from './UnionMemberManageController'
 const around = useBackend()
 
 test.each<[string, string | undefined, string | null, string[]]>([
-  ['an organiser, a member', '2', '0', ['设为管理员', '请出工会']],
-  ['an organiser, somebody without a role', '2', null, ['设为管理员', '请出工会']],
-  ['an organiser, an administrator', '2', '1', ['取消管理员', '请出工会']],
-  ['an organiser, another one', '2', '2', ['请出工会']],
-  ['an administrator, a member', '1', '0', ['请出工会']],
-  ['an administrator, another one', '1', '1', []],
-  ['an administrator, the organiser', '1', '2', []],
-  ['a member, another one', '0', '0', []],
-  ['nobody knows who yet, a member', undefined, '0', []],
-])('what can be done by %s', (_who, ownAuth, unionsAuth, expected) => {
+  ['an organiser with a member', '2', '0', ['设为管理员', '请出工会']],
+  ['an organiser with a user without a role', '2', null, ['设为管理员', '请出工会']],
+  ['an organiser with an administrator', '2', '1', ['取消管理员', '请出工会']],
+  ['an organiser with another one', '2', '2', ['请出工会']],
+  ['an administrator with a member', '1', '0', ['请出工会']],
+  ['an administrator with another one', '1', '1', []],
+  ['an administrator with the organiser', '1', '2', []],
+  ['a member with another one', '0', '0', []],
+  ['a user of unknown role with a member', undefined, '0', []],
+])('lists what can be done by %s', (_who, ownAuth, unionsAuth, expected) => {
   const labels = (userId: string) =>
     memberOptions(ownAuth, UnionUser.make({ userId, unionsAuth })).map(({ label }) => label)
   expect([labels('n1'), labels('13800000000')]).toEqual([expected, []])
 })
 
-test('whoever is let in leaves the applications at once and joins the members', async () => {
+test('moves an approved applicant from the applications to the members', async () => {
   signInAs('13900000000')
   const input = { unionId: '1', type: 'audit' }
   const manage = standOnPage(new UnionMemberManageController(), input, '/unionsMemberManage')
@@ -58,7 +58,7 @@ test('whoever is let in leaves the applications at once and joins the members', 
 
   await applications.refreshSilentlyFromStart()
   const [third] = applications.items!
-  // On the phone of another administrator.
+  // Another administrator decides meanwhile.
   await apiPost('/v2/unionsUser/audit', { data: { unionId: '1', id: third.id, status: Decision.reject } })
   await expect(applications.audit(third, Decision.approve)).rejects.toThrow('该成员不存在')
   applications.reloadIfStale()

@@ -13,7 +13,7 @@ const most = 9
 const longestVideo = 60
 const purpose = '上传工会记忆'
 
-/** The albums of a union, for whoever may add to them and delete from them. */
+/** Adds and deletes a union's memories. */
 export class UnionMemoryManageController extends PagedListController<UnionMemoryGroup> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchUnionMemoryGroups
@@ -48,14 +48,14 @@ export class UnionMemoryManageController extends PagedListController<UnionMemory
     await this.finishUpload()
   }
 
-  /** Also tries again what has failed. */
+  /** Also retries failed uploads. */
   async finishUpload() {
     if (!(await this.upload.run()) || !this.page.isOpen) return
     showSuccessToast('上传成功')
     await this.refreshSilentlyFromStart()
   }
 
-  /** The list may have been loaded again before the answer comes. */
+  /** Looks the group up after the request, because the list may have been reloaded. */
   async deleteSelected({ id: groupId }: UnionMemoryGroup, ids: string[]) {
     await removeUnionMemories(this.unionId, ids)
     const group = this.items?.find(({ id }) => id === groupId)

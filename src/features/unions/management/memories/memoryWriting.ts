@@ -2,13 +2,13 @@ import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChan
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { apiPost } from '@/net/apiClient'
 
-/** What the server keeps of a picture or video: of a video also the cover. */
+/** For a video, `img` is its cover. */
 function memoryJson(unionId: string, { isVideo, stored }: PickedMediaFile) {
   const { imgUrl, coverUrl } = stored!
   return isVideo ? { unionId, img: coverUrl, video: imgUrl } : { unionId, img: imgUrl }
 }
 
-// Also without an answer it may have arrived.
+// Both reload the lists even after a failure, because the request may have arrived.
 
 export function saveUnionMemories(unionId: string, files: PickedMediaFile[]) {
   const unionsMemoryList = files.map((file) => memoryJson(unionId, file))

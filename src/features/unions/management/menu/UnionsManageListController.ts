@@ -3,7 +3,6 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { UnionInfo } from '../../unionRecords'
 import { fetchUnionDetail } from '../../unionRequests'
 
-/** A union for those who run it, with the ways to all that they can do. */
 export class UnionsManageListController extends BaseController {
   union = UnionInfo.make()
 

@@ -1,15 +1,15 @@
 import { UnionEquity } from '../../unionRecords'
 
-/** The rights of a union while they are written. */
+/** The rights of a union in a form. */
 export class RightEntries {
   rows: (UnionEquity & { name: string; description: string })[] = []
 
-  /** One without a title or without a text is none yet. */
+  /** Rights that have both a name and a description. */
   get complete() {
     return this.rows.filter(({ name, description }) => name && description)
   }
 
-  /** With one to begin with. */
+  /** Adds an empty row if there are no rights. */
   fill(rights: UnionEquity[]) {
     this.rows = []
     for (const right of rights.length ? rights : [undefined]) this.add(right)
@@ -20,7 +20,7 @@ export class RightEntries {
     this.rows.push({ ...rest, name: name ?? '', description: description ?? '' })
   }
 
-  /** What a form that is compared with its beginning knows of them: nobody misses an empty row. */
+  /** Forms compare this to find unsaved changes, so empty rows are left out. */
   toJSON() {
     return this.rows.filter(({ name, description }) => name || description)
   }

@@ -3,7 +3,6 @@ import { showToast } from '@/framework/overlays/toasts'
 import { RightEntries } from './RightEntries'
 import { fetchUnionRights, updateUnionRights } from './unionRights'
 
-/** Changes what a union offers to its members. */
 export class UnionRightsEditController extends FormController {
   readonly entries = { rights: new RightEntries() }
   protected override readonly exitQuestion = unsavedQuestion

@@ -3,8 +3,8 @@ import { onScopeDispose, readonly, ref, watch } from 'vue'
 const duration = 1500
 const easeOut = (time: number) => 1 - (1 - time) ** 3
 
-/** A share from 0 to 1 that grows, or shrinks, to its new value in a second and a half. */
-export function useGrowing(share: () => number) {
+/** Returns a ref that follows a share between 0 and 1 in an animation of 1.5 seconds. */
+export function useAnimatedShare(share: () => number) {
   const shown = ref(0)
   let frame = 0
 
