@@ -5,7 +5,7 @@ import { myCoupons } from '@/features/coupons/routes'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import { apiPost } from '@/net/apiClient'
 import { OrderType } from '@/features/orders/orderTypes'
-import { openPlacedOrder, type PlacedOrder } from '@/features/orders/placing/placeOrder'
+import { openPlacedOrder } from '@/features/orders/placing/placeOrder'
 import { myOrders } from '@/features/orders/routes'
 import { fetchCouponInfo, fetchPackageInfo, type PurchaseItem } from './purchaseItems'
 
@@ -24,15 +24,14 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     return this.page.text('type') === 'coupon'
   }
 
-  private get wanted() {
-    const id = this.page.text('id')
-    return this.isVoucher
-      ? { orderType: OrderType.coupon, things: [{ couponId: id }] }
-      : { orderType: OrderType.restaurant, things: [{ packageId: id }] }
+  private get orderType() {
+    return this.isVoucher ? OrderType.coupon : OrderType.restaurant
   }
 
-  private get onward() {
-    return { next: this.isVoucher ? myCoupons : myOrders, inPlaceOf: this.page }
+  /** As an order names it. */
+  private get thing() {
+    const id = this.item?.id ?? this.page.text('id')
+    return this.isVoucher ? { couponId: id } : { packageId: id }
   }
 
   get amount() {
@@ -47,7 +46,7 @@ export class RestaurantOrderConfirmController extends CheckoutController {
 
   protected override async load() {
     const id = this.page.text('id')
-    this.lookForUnpaid(this.wanted)
+    this.lookForUnpaid({ orderType: this.orderType, things: [this.thing] })
     this.item = await (this.isVoucher ? fetchCouponInfo(id) : fetchPackageInfo(id))
     this.setCount(Math.min(this.count, Math.max(this.item.most ?? 1, 1)), this.coupons.selected)
   }
@@ -60,26 +59,19 @@ export class RestaurantOrderConfirmController extends CheckoutController {
 
   /** Waits for the coupon's reduction, so that the order costs what is on the screen. */
   async submit() {
+    const { isVoucher, orderType, remark: userMemo, payableAmount: amount } = this
     if (!this.item || this.coupons.isComputing) return
-    if (this.isVoucher) this.goOn(await this.createVoucherOrder(this.item))
-    else if (this.page.text('type') === 'package') this.goOn(await this.createPackageOrder(this.item))
-  }
-
-  private createVoucherOrder({ id }: PurchaseItem) {
-    const body = { couponId: id, buyCount: String(this.count), userMemo: this.remark }
-    const purchase = { orderType: OrderType.coupon, body, content: body, amount: this.payableAmount }
-    return this.placeOrder(purchase, postCouponOrder)
-  }
-
-  private createPackageOrder({ id }: PurchaseItem) {
-    const content = { packageId: id, count: String(this.count), userMemo: this.remark }
+    if (!isVoucher && this.page.text('type') !== 'package') return
+    const count = String(this.count)
+    const content = { ...this.thing, ...(isVoucher ? { buyCount: count } : { count }), userMemo }
     const body = { ...content, ...this.coupons.orderFields }
-    const purchase = { orderType: OrderType.restaurant, body, content, amount: this.payableAmount }
-    return this.placeOrder(purchase, postRestaurantOrder)
-  }
-
-  /** A missing `isPay` counts as true. */
-  private goOn(order: PlacedOrder) {
-    void openPlacedOrder({ ...order, isPay: order.isPay !== false }, this.onward)
+    const order = await this.placeOrder(
+      { orderType, body, content, amount },
+      isVoucher ? postCouponOrder : postRestaurantOrder,
+    )
+    // A missing `isPay` counts as true.
+    const isPay = order.isPay !== false
+    const next = isVoucher ? myCoupons : myOrders
+    void openPlacedOrder({ ...order, isPay }, { next, inPlaceOf: this.page })
   }
 }
