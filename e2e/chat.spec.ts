@@ -11,6 +11,10 @@ async function say(app: App, text: string) {
 }
 const message = (app: App, text: string) => app.top.getByRole('article').filter({ hasText: text })
 
+/** How many files wait in the browser's storage to be sent. */
+const storedFiles = (app: App) =>
+  app.page.evaluate(async () => (await (await caches.open('files')).keys()).length)
+
 async function openMenuOf(app: App, text: string) {
   await message(app, text).getByText(text).click({ delay: 600 })
 }
@@ -78,6 +82,36 @@ test('sends and receives the messages of an offline time after a reload', async 
   await expect(message(app, '有，快来')).toBeVisible()
   await expect(message(app, '豆浆还有吗')).toHaveCount(1)
   await expect(app.top.getByLabel('消息', { exact: true })).toHaveValue('马上')
+})
+
+test('sends a picture that waited for the network after a restart, and then what followed it', async ({
+  app,
+  neighbour,
+}) => {
+  await app.signIn()
+  await openTalk(app, 'group_g-breakfast')
+  await openTalk(neighbour, 'group_g-breakfast')
+  const articles = neighbour.top.getByRole('article')
+  await expect(message(neighbour, '我要两把')).toBeVisible()
+  const before = await articles.count()
+
+  await app.phone('phone.chat.connected = false')
+  const choosing = app.page.waitForEvent('filechooser')
+  await app.top.getByLabel('更多').click()
+  await app.top.getByRole('button', { name: '相册' }).click()
+  const photo = { name: '早餐.png', mimeType: 'image/png', buffer: await app.page.screenshot() }
+  await (await choosing).setFiles(photo)
+  await expect(app.top.getByLabel('重新发送')).toBeVisible()
+  await say(app, '今天的豆浆')
+  await expect(app.top.getByLabel('重新发送')).toHaveCount(2)
+  await expect.poll(() => storedFiles(app)).toBe(1)
+
+  await app.page.reload()
+  await expect(message(neighbour, '今天的豆浆')).toBeVisible()
+  await expect(articles.nth(before).getByLabel('查看图片')).toBeVisible()
+  await expect(articles.nth(before + 1)).toContainText('今天的豆浆')
+  await expect(app.top.getByLabel('重新发送')).toHaveCount(0)
+  await expect.poll(() => storedFiles(app)).toBe(0)
 })
 
 test('creates a group, invites a friend and tells members when it is dismissed', async ({

@@ -6,15 +6,20 @@ interface LocalFile {
 
 /** Files that were picked or created since the start, by path. Paths begin with "/". */
 const local = new Map<string, LocalFile>()
-let made = 0
+/** Makes paths unique across runs, because some files are stored for the next one. */
+let made = Date.now()
 
 export const files = {
   /** Returns a unique path that ends with the name. */
   add(bytes: Blob, name: string) {
     const path = `/${++made}/${name}`
-    const file = new File([bytes], name, { type: bytes.type })
-    local.set(path, { address: URL.createObjectURL(file), file })
+    files.restore(path, bytes)
     return path
+  },
+  /** Puts a file back under the path that it had. */
+  restore(path: string, bytes: Blob) {
+    const file = new File([bytes], path.replace(/^.*\//, ''), { type: bytes.type })
+    local.set(path, { address: URL.createObjectURL(file), file })
   },
   read(path: string) {
     const kept = local.get(path)

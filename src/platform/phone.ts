@@ -3,6 +3,9 @@ import { Capacitor, registerPlugin } from '@capacitor/core'
 /** False in a browser, where stand-ins replace the phone's services. */
 export const onPhone = Capacitor.isNativePlatform()
 
+/** A browser window with "?phone=2" in its URL simulates a second phone, with its own storage. */
+export const browserPhone = new URLSearchParams(globalThis.location?.search).get('phone') ?? ''
+
 interface NativePlugin {
   [operation: string]: (options: { args: unknown[] }) => Promise<{ value: never }>
 }

@@ -1,5 +1,5 @@
 import { Preferences } from '@capacitor/preferences'
-import { onPhone } from './phone'
+import { browserPhone, onPhone } from './phone'
 
 type Preference = string | boolean | number | string[]
 
@@ -62,10 +62,8 @@ export const secrets = onPhone ? storeIn(encryptedVault()) : preferences
 /** Whether a key of the browser's local storage is a preference, of any simulated phone. */
 export const isPreference = (key: string) => /^\d*preferences\//.test(key)
 
-/** A window with "?phone=2" in its URL simulates a second phone, with its own storage. */
 function browserVault(): Vault {
-  const phone = new URLSearchParams(globalThis.location?.search).get('phone') ?? ''
-  const prefix = `${phone}preferences/`
+  const prefix = `${browserPhone}preferences/`
   return {
     readAll: async () =>
       Object.keys(localStorage)

@@ -1,3 +1,4 @@
+import { showLoading } from '@/framework/overlays/loading'
 import { reportError } from '@/framework/reportError'
 import { pickDocument } from '@/media/picking/pickDocument'
 import { pickFromAlbum } from '@/media/picking/pickMedia'
@@ -20,15 +21,22 @@ async function contentOf(picked: PickedMediaFile): Promise<ChatContent> {
 
 type Send = (content: ChatContent) => void
 
-/** Each goes as soon as it is ready, in the order in which they were chosen. Broken photos are left out. */
+/** Sends each file as soon as it is ready, in the order chosen, but no broken photos. */
 async function sendAll(picked: PickedMediaFile[], send: Send) {
-  for (const file of picked) await contentOf(file).then(send, reportError)
+  const contents = picked.map((file) => contentOf(file).catch(reportError))
+  // Until the first message shows, a photo that has to be converted would seem lost.
+  const endLoading = picked[0]?.asset.needsCopy ? showLoading() : undefined
+  for (const content of contents) {
+    const ready = await content
+    endLoading?.()
+    if (ready) send(ready)
+  }
 }
 
 /** What a conversation can be sent besides words. Each lets the user choose and sends it. */
 export const fileSources = {
-  album: async (send: Send) => sendAll(await pickFromAlbum(mostAtOnce, 'common', purpose), send),
-  camera: async (send: Send) => sendAll(await takeWithCamera({ longestVideo, purpose }), send),
+  album: async (send: Send) => void sendAll(await pickFromAlbum(mostAtOnce, 'common', purpose), send),
+  camera: async (send: Send) => void sendAll(await takeWithCamera({ longestVideo, purpose }), send),
   async document(send: Send) {
     const picked = await pickDocument()
     if (picked) send({ kind: 'file', address: picked.path, fileName: picked.name, size: picked.size })

@@ -6,7 +6,7 @@ import { chat } from '@/platform/chat'
 import type { ChatMessage } from '@/platform/chatRecords'
 import { tellCompanionsOfSignOut } from '@/session/companions'
 import { chatStore, deleteConversation, loadConversations, threadOf } from './chatStore'
-import { readUnsent } from './unsent'
+import { restoreUnsent } from './unsent'
 
 const around = useBackend()
 const phone = () => (globalThis as unknown as { phone: { chat: { connected: boolean } } }).phone.chat
@@ -76,13 +76,13 @@ test('what is written without a network waits, outlives the run, and goes out on
   phone().connected = false
   await thread.send(text('到家了'))
   expect(thread.messages.at(-1)).toMatchObject({ status: 'waiting' })
-  expect(readUnsent(group).messages).toMatchObject([{ content: text('到家了'), status: 'waiting' }])
+  expect(await restoreUnsent(group)).toMatchObject([{ content: text('到家了'), status: 'waiting' }])
 
   await otherSays('我也到了')
   phone().connected = true
   await expect.poll(() => textsOf(thread).slice(-2)).toEqual(['我也到了', '到家了'])
   await expect.poll(() => thread.messages.at(-1)!.status).toBe('sent')
-  expect(readUnsent(group).messages).toEqual([])
+  expect(await restoreUnsent(group)).toEqual([])
 })
 
 test('after a long break everything that was missed is there, in order, whatever comes first', async () => {

@@ -1,12 +1,16 @@
 import { shallowReactive } from 'vue'
 import { Debouncer } from '@/framework/timing/Debouncer'
+import { wait } from '@/framework/timing/wait'
 import { readStoredImUserId } from '@/data/storedKeys'
 import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import { isOffline, type ChatAnswer, type ChatContent, type ChatMessage } from '@/platform/chatRecords'
-import { nothing, without, withStatus, withUnsent } from './known'
+import { without, withStatus, withUnsent } from './known'
 import { ThreadHistory } from './ThreadHistory'
-import { keepUnsent, readUnsent } from './unsent'
+import { keepUnsent, readDraft, restoreUnsent } from './unsent'
+
+/** In milliseconds. On a weak connection a picture must not hold up the texts after it for long. */
+const longestTurn = 10_000
 
 /** What is said in one conversation, and what the user is about to say there. It outlives the pages that show it. */
 export class Thread extends ThreadHistory {
@@ -15,27 +19,33 @@ export class Thread extends ThreadHistory {
   /** How far each file is that is being sent, from 0 to 1. */
   readonly progress = shallowReactive(new Map<string, number>())
 
-  /** Texts go out one after the other, or they could arrive in another order. */
-  private lastText: Promise<unknown> = Promise.resolve()
+  protected readonly restored: Promise<void>
+  /** Messages are sent one after the other, so that they arrive in this order. */
+  private lastInOrder: Promise<unknown> = Promise.resolve()
   private readonly keeping = new Debouncer(300)
 
   constructor(id: string) {
     super(id)
-    const { draft, messages } = readUnsent(id)
-    this.draft = draft
-    this.know({ ...nothing, unsent: messages })
+    this.draft = readDraft(id)
+    this.restored = this.restore()
+  }
+
+  private async restore() {
+    const unsent = await restoreUnsent(this.id)
+    if (!this.isForgotten) this.know(unsent.reduce(withUnsent, this.known))
   }
 
   write(draft: string) {
     this.draft = draft
-    this.keeping.run(() => this.keepUnsent())
+    this.keeping.run(() => void this.restored.then(() => this.keepUnsent()))
   }
 
   private keepUnsent() {
     if (!this.isForgotten) keepUnsent(this.id, this.draft, this.known.unsent)
   }
 
-  send(content: ChatContent) {
+  async send(content: ChatContent) {
+    await this.restored
     this.sendWaiting()
     const sender = readStoredImUserId()
     return this.showAndSend({
@@ -84,9 +94,10 @@ export class Thread extends ThreadHistory {
       chat
         .send(message, (fraction) => this.progress.set(message.id, fraction))
         .catch((error): ChatAnswer<ChatMessage> => ({ code: -1, desc: String(error) }))
-    if ('address' in message.content) return send()
-    const sent = this.lastText.then(send)
-    this.lastText = sent
+    const sent = this.lastInOrder.then(send)
+    // Videos and documents may take minutes, so what follows doesn't wait for them.
+    const isLarge = ['video', 'file'].includes(message.content.kind)
+    if (!isLarge) this.lastInOrder = Promise.race([sent, wait(longestTurn)])
     return sent
   }
 

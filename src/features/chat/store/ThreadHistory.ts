@@ -45,6 +45,9 @@ export abstract class ThreadHistory {
     return shallowReactive(this) as this
   }
 
+  /** Settles once the unsent messages of an earlier run are known. */
+  protected abstract readonly restored: Promise<void>
+
   protected abstract sendWaiting(): void
 
   protected know(known: Known) {
@@ -85,6 +88,7 @@ export abstract class ThreadHistory {
   }
 
   private async loadIfNeeded() {
+    await this.restored
     if (this.viewers || this.readTo || isOnItsWay(this.known)) await this.load()
   }
 
@@ -104,7 +108,7 @@ export abstract class ThreadHistory {
 
   /** What is new comes first, and then what was known: it may have been read or taken back meanwhile. */
   private async catchUp(isLast: () => boolean) {
-    await autoLoginChat()
+    await Promise.all([autoLoginChat(), this.restored])
     let isBehind = true
     for await (const newest of this.historyBefore(null)) {
       if (!isLast()) return

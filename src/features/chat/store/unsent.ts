@@ -1,5 +1,6 @@
 import { KeyValueStore } from '@/data/keyValueStore'
 import type { ChatMessage } from '@/platform/chatRecords'
+import { storedFiles } from '@/platform/storedFiles'
 
 interface Unsent {
   draft: string
@@ -9,26 +10,41 @@ interface Unsent {
 const key = 'chatUnsent'
 const readAll = () => (KeyValueStore.getJson(key) ?? {}) as Record<string, Unsent>
 
-/** Files are gone with the run that has picked them. */
-const isKept = ({ content }: ChatMessage) => !('address' in content)
+/** A video has two files: itself and its cover. */
+function filesOf({ content }: ChatMessage) {
+  if (!('address' in content)) return []
+  return content.kind === 'video' ? [content.address, content.cover] : [content.address]
+}
+
+export const readDraft = (conversationID: string) => readAll()[conversationID]?.draft ?? ''
 
 /**
- * What a former run has not got rid of. A message that it was just sending has still the same id, and goes out again;
- * one that the service has refused stays with the user.
+ * The messages that a former run has not sent. Those that it was sending keep their ids and are sent again; those that
+ * the service has refused stay as they are. A message is left out when its files are gone.
  */
-export function readUnsent(conversationID: string): Unsent {
-  const { draft = '', messages = [] } = readAll()[conversationID] ?? {}
-  const statusOf = ({ status }: ChatMessage) => (status === 'sending' ? 'waiting' : status)
-  return { draft, messages: messages.map((message) => ({ ...message, status: statusOf(message) })) }
+export async function restoreUnsent(conversationID: string): Promise<ChatMessage[]> {
+  const { messages = [] } = readAll()[conversationID] ?? {}
+  const restored = await Promise.all(
+    messages.map((message) => Promise.all(filesOf(message).map(storedFiles.restore))),
+  )
+  return messages
+    .filter((_, index) => restored[index].every(Boolean))
+    .map((message) => ({ ...message, status: message.status === 'sending' ? 'waiting' : message.status }))
 }
 
 export const conversationsWithUnsent = () => Object.keys(readAll())
 
 export function keepUnsent(conversationID: string, draft: string, messages: ChatMessage[]) {
-  const { [conversationID]: _, ...others } = readAll()
-  const kept = messages.filter(isKept)
-  const all = draft || kept.length ? { ...others, [conversationID]: { draft, messages: kept } } : others
+  const { [conversationID]: former, ...others } = readAll()
+  const all = draft || messages.length ? { ...others, [conversationID]: { draft, messages } } : others
   void KeyValueStore.setJson(key, all)
+
+  const [before, now] = [former?.messages ?? [], messages].map((list) => new Set(list.flatMap(filesOf)))
+  for (const path of now) if (!before.has(path)) storedFiles.store(path)
+  for (const path of before) if (!now.has(path)) storedFiles.remove(path)
 }
 
-export const forgetUnsent = () => void KeyValueStore.setJson(key, {})
+export function forgetUnsent() {
+  void KeyValueStore.setJson(key, {})
+  storedFiles.clear()
+}
