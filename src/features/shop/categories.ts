@@ -3,7 +3,7 @@ import { apiPost } from '@/net/apiClient'
 
 const category = {
   id,
-  /** Where it stands in the tree, by which products are found. */
+  /** Position in the category tree. Product queries use it as a filter. */
   codeNode: text,
   categoryName: text,
 }
@@ -13,6 +13,6 @@ export type ShopSubcategory = RecordOf<typeof ShopSubcategory>
 export const ShopCategory = record({ ...category, categoryImg: text, children: list(ShopSubcategory) })
 export type ShopCategory = RecordOf<typeof ShopCategory>
 
-/** The top categories with what is below them: all, or the part of the tree around one. */
+/** Top categories with their children: all of them, or only the branch of `codeNode`. */
 export const fetchShopCategoryTree = (codeNode = '') =>
   apiPost('/v2/product/category/tree', { data: { codeNode }, read: list(ShopCategory).read })

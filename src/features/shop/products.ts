@@ -2,15 +2,14 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import { amount, id, list, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 
-/** One of the values that an attribute can have, such as 米白. */
+/** A value of an attribute, such as 米白. */
 const ShopAttributeValue = record({ id, valueName: text })
 export type ShopAttributeValue = RecordOf<typeof ShopAttributeValue>
 
-/** What is to be chosen of a product, such as its colour. */
+/** A choice to make for a product, such as its colour. */
 export const ShopProductAttribute = record({ attrName: text, attrValueList: list(ShopAttributeValue) })
 export type ShopProductAttribute = RecordOf<typeof ShopProductAttribute>
 
-/** A product in a list. */
 const ListedProduct = record({ id, name: text, coverImg: text, showPrice: amount, price: amount })
 export type ListedProduct = RecordOf<typeof ListedProduct>
 
@@ -19,32 +18,32 @@ export const ShopProduct = record({
   name: text,
   subName: text,
   showPrice: amount,
-  /** What it used to cost. */
+  /** The former price. */
   price: amount,
-  /** Several, with commas between them. */
+  /** URLs, separated by commas. */
   showImg: text,
   shareImg: text,
   shareUrl: text,
   content: text,
   attributeList: list(ShopProductAttribute),
-  /** 1: it can be fetched, at the address. */
+  /** 1: can be picked up at `address`. */
   enablePickup: whole,
   address: text,
-  /** 1: it can be sent. */
+  /** 1: can be delivered. */
   enableExpress: whole,
   freight: amount,
-  /** The department that its reviews are about. */
+  /** The department that its reviews belong to. */
   shopId: id,
   soldNum: whole,
   evaluationNum: whole,
 })
 export type ShopProduct = RecordOf<typeof ShopProduct>
 
-/** A product with one value of each attribute: what is bought in the end. */
+/** A variant of a product, with one value for each attribute. */
 export const ShopSku = record({
   id,
   productId: id,
-  /** The names of its values, each followed by "#". */
+  /** Names of its values, each followed by "#". */
   sku: text,
   skuImg: text,
   price: amount,
@@ -59,10 +58,10 @@ export const fetchShopSkus = (productId: string) =>
   apiPost('/v2/product/sku/listByParams', { data: { productId }, read: list(ShopSku).read })
 
 export interface ProductQuery {
-  /** 1: only what the shop recommends. */
+  /** 1: only recommended products. */
   isRecommend: 0 | 1
   name: string | null
-  /** Of a category. */
+  /** The category's position in the tree. */
   codeNode: string | null
   sortType: number
 }

@@ -15,12 +15,12 @@ export const shopPages = routes({
   products: { path: '/shopPorductList', page: () => import('./list/ShopProductListPage.vue') },
 })
 
-/** As a card has it that was tapped, or only by its id. */
+/** Picture and name of a tapped card are shown while the page loads. */
 interface KnownProduct {
   id: string | null
   coverImg?: string | null
   name?: string | null
-  /** The kind that is chosen at first, and how it is delivered. */
+  /** The initially selected variant and delivery type. */
   skuId?: string | null
   expressType?: number | null
 }
@@ -30,7 +30,7 @@ export function openProduct(product: KnownProduct, placing?: Placing) {
   return shopPages.product.open({ id, skuId, expressType }, { ...placing, preview: { picture, title } })
 }
 
-/** Cart and product lead to each other; so each is open only once. */
+/** The cart and the product page open each other, so an older instance is removed from the stack. */
 export function openProductOfCart(product: KnownProduct) {
   removeRouteFromHistory(shopPages.product.path)
   return openProduct(product)
@@ -40,7 +40,7 @@ export function openCart() {
   return shopPages.cart.open()
 }
 
-/** How many of one kind are to be bought, without the cart. */
+/** A variant of a product with the count and delivery to order. */
 export interface Purchase {
   productId: string | null
   skuId: string | null
@@ -49,7 +49,7 @@ export interface Purchase {
 }
 export const openCheckOutOf = (purchase: Purchase) => shopPages.checkout.open({ type: '1', ...purchase })
 
-/** For lines of the cart. */
+/** `cids` are ids of lines of the cart. */
 export const openCheckOutOfCart = (cids: string[], placing: Placing) =>
   shopPages.checkout.open({ type: '2', cids: cids.join() }, placing)
 

@@ -3,7 +3,7 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { userSession } from '@/session/session'
 import { fetchShopCartCount } from './cartRequests'
 
-/** How many lines the user's cart has. Guests have none. */
+/** The number of lines in the user's cart. 0 for guests. */
 export class CartCountController extends BaseController {
   count = 0
 

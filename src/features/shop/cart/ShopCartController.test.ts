@@ -12,18 +12,18 @@ const around = useBackend()
 useTestPages('/shopCart', '/shopCheckOut')
 const save = '/v2/shoppingcart/saveOrUpdate'
 
-/** Rice (39.9, to be sent), two of noodles and a sunflower, of which the shop has two. */
+/** Contains one bag of rice (39.9, with delivery), two packs of noodles, and a sunflower, of which two are in stock. */
 const openCart = async () => (await openController(ShopCartController, '/shopCart')).controller
 const counts = (cart: ShopCartController) => cart.lines.map((line) => asChanged(line).count)
 const sent = async () => (await around.backend.requests(save)).map(({ body }) => [body.id, body.count])
 
-test('quick taps show at once, in the total too, and the server ends with the last count', async () => {
+test('shows quick taps and their total at once, and sends the last count', async () => {
   const cart = await openCart()
   cart.toggle([cart.lines[0]])
   await around.backend.answer({ path: save, delay: 50 })
   const taps = [2, 3, 4].map((count) => setCount(cart.lines[0], count))
   expect([counts(cart), cart.totalText]).toEqual([[4, 2, 1], '159.60'])
-  // A load that comes between them doesn't bring the old count back.
+  // A refresh in between doesn't restore the old count.
   const loading = cart.loadList({ refresh: true })
   void setCount(cart.lines[0], 5)
   await Promise.all([...taps, loading])
@@ -31,7 +31,7 @@ test('quick taps show at once, in the total too, and the server ends with the la
   expect((await sent()).at(-1)).toEqual(['cart1', 5])
 })
 
-test('a count that the shop refuses goes back, and nothing is checked out then', async () => {
+test('returns to the old count after a refusal, and doesn’t open the checkout then', async () => {
   const cart = await openCart()
   cart.toggle(cart.lines)
   await setCount(cart.lines[2], 2)
@@ -44,7 +44,7 @@ test('a count that the shop refuses goes back, and nothing is checked out then',
   expect(pages.current?.input).toMatchObject({ type: '2', cids: 'cart1,cart2,cart3' })
 })
 
-test('the ticks of lines, shops and of the whole cart go together', async () => {
+test('keeps the ticks of lines, shops and the whole cart in step', async () => {
   const cart = await openCart()
   const [grocer, florist] = cart.items!
   cart.toggle([grocer.cartList[0]])
@@ -57,7 +57,7 @@ test('the ticks of lines, shops and of the whole cart go together', async () => 
   expect([cart.tickedLines.length, cart.totalText]).toEqual([0, '0.00'])
 })
 
-test('what is deleted has gone, and with the last of it the wish to delete', async () => {
+test('removes deleted lines, and leaves the editing mode with the last one', async () => {
   const cart = await openCart()
   cart.isEditing = true
   cart.toggle([cart.lines[1]])
@@ -78,7 +78,7 @@ test('what is deleted has gone, and with the last of it the wish to delete', asy
   expect([counts(cart), cart.isEditing, cart.areAllTicked]).toEqual([[], false, false])
 })
 
-test('what another page puts into the cart shows there too', async () => {
+test('shows lines that another page has added', async () => {
   const cart = await openCart()
   await setCount(cart.lines[1], 4)
   await addToCart({ productId: '秋收手工挂面', skuId: '标准装', count: 1, expressType: 0 }, [])
@@ -87,9 +87,9 @@ test('what another page puts into the cart shows there too', async () => {
 })
 
 test.each([
-  ['has arrived', 'answer', 1],
-  ['has not arrived', true, 2],
-] as const)('puts something into the cart once that got no response and %s', async (_, drop, tries) => {
+  ['only the response', 'answer', 1],
+  ['the request', true, 2],
+] as const)('adds a product to the cart once when %s is lost', async (_, drop, tries) => {
   const before = await fetchShopCart()
   const add = () => addToCart({ productId: '周末鲜花束', skuId: '向日葵', count: 1, expressType: 0 }, before)
   await around.backend.answer({ path: save, drop })
@@ -100,8 +100,8 @@ test.each([
 
 test.each([
   ['at once', undefined],
-  ['after the cart could be read again', 500],
-])('shows a count that the server has without a response %s', async (_, status) => {
+  ['after a failed check', 500],
+])('keeps a count after a lost response if the server has it: %s', async (_, status) => {
   const cart = await openCart()
   await around.backend.answer({ path: save, drop: 'answer' })
   if (status) await around.backend.answer({ path: '/v2/shoppingcart/pageV3', status })

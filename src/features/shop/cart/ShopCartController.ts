@@ -10,7 +10,7 @@ import { openCheckOutOfCart } from '../routes'
 import { asChanged, finishSaves, readCart } from './cartCounts'
 import { deleteShopCartItems, ShopCartShop, type ShopCartItem } from './cartRequests'
 
-/** Everything in the user's cart, shop by shop, and what of it is ticked: to be bought, or to be deleted. */
+/** The user's cart by shop. Ticked lines can be ordered or deleted. */
 export class ShopCartController extends PagedListController<ShopCartShop> {
   protected readonly key = 'shopId'
   isEditing = false
@@ -24,7 +24,7 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
     return this.lines.filter(({ id }) => this.ticked.includes(id)).map(asChanged)
   }
 
-  /** Without the freight. */
+  /** Total of the ticked lines without the delivery fee. */
   get totalText() {
     const total = this.tickedLines.reduce(
       (sum, { price, count }) => sum.plus(new Big(price ?? 0).times(count ?? 0)),
@@ -41,7 +41,7 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
     return this.lines.length > 0 && this.areTicked(this.lines)
   }
 
-  /** Ticks all of the lines, or none of them if they were. */
+  /** Ticks all of the lines, or unticks them if all were ticked. */
   toggle(lines: ShopCartItem[]) {
     const ids = lines.map(({ id }) => id)
     const others = this.ticked.filter((id) => !ids.includes(id))
@@ -55,7 +55,7 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
   protected async fetchPage(_query: PageQuery, ask: Ask) {
     const before = this.ticked
     const cart = await readCart(ask)
-    // Only what was ticked meanwhile stays so.
+    // Keeps only the lines that were ticked during the request.
     this.ticked = this.ticked.filter((id) => !before.includes(id))
     return cart
   }
@@ -79,7 +79,7 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
     if (!this.items?.length) this.isEditing = false
   }
 
-  /** What is bought is what the screen shows: so the checkout waits for the counts, and for a refused one it doesn't open. */
+  /** Waits until the server has accepted all counts, so that the order contains what the page shows. */
   async checkOut() {
     if (!this.tickedLines.length) return showToast('请勾选需要结算的商品')
     await finishSaves()

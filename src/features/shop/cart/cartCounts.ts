@@ -3,14 +3,14 @@ import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
 import { goWithSession } from '@/session/companions'
 import { fetchShopCart, saveCount, ShopCartItem } from './cartRequests'
 
-/** The lines whose counts the user has changed. */
+/** Lines whose counts have changed since the cart was loaded. */
 const changed = new OptimisticValues<ShopCartItem>((_, line) => saveCount(line))
 goWithSession({ onSignOut: () => changed.forget() })
 
 const saves = new Set<Promise<void>>()
 let changes = 0
 
-/** A line that has been loaded, with the count that it has by now. */
+/** Returns a loaded line with its current count. */
 export const asChanged = (line: ShopCartItem) => changed.get(line.id ?? '', line)
 
 export async function setCount(line: ShopCartItem, count: number) {
@@ -20,10 +20,10 @@ export async function setCount(line: ShopCartItem, count: number) {
   await save.finally(() => saves.delete(save))
 }
 
-/** Ends when the server has every count that the screen shows; fails when it has refused one. */
+/** Resolves once the server has accepted all counts. Rejects if it refuses one. */
 export const finishSaves = () => Promise.all(saves)
 
-/** The cart as the server has it, with every change that was made here by then. */
+/** Loads the cart, and loads it again if a count has changed meanwhile. */
 export async function readCart(ask: Ask) {
   for (;;) {
     await finishSaves().catch(() => {})

@@ -4,7 +4,7 @@ import { apiGet, apiPost } from '@/net/apiClient'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { Purchase } from '../routes'
 
-/** So many of one kind of a product, in the cart or in an order. */
+/** A line of the cart or of an order: a variant of a product with its count. */
 export const ShopCartItem = record({
   id,
   productId: id,
@@ -16,12 +16,12 @@ export const ShopCartItem = record({
   price: amount,
   count: whole,
   expressType: whole,
-  /** Where it is fetched. */
+  /** The pickup address. */
   address: text,
 })
 export type ShopCartItem = RecordOf<typeof ShopCartItem>
 
-/** What of the cart is from one shop. */
+/** The lines of one shop. */
 export const ShopCartShop = record({ shopId: id, shopName: text, cartList: list(ShopCartItem) })
 export type ShopCartShop = RecordOf<typeof ShopCartShop>
 
@@ -31,18 +31,18 @@ export const fetchShopCart = () =>
     read: (json) => list(ShopCartShop).read(Array.isArray(json) ? json : []),
   })
 
-/** How many lines there are. */
+/** The number of lines. */
 export const fetchShopCartCount = () =>
   apiGet('/v2/shoppingcart/count', { quiet: true, read: required(whole).read })
 
-/** Puts something into the cart, or gives the line with that id its new count. */
+/** Adds a line to the cart, or sets the count of the line with the given id. */
 const saveShopCartItem = ({ productId, skuId, count, expressType }: Purchase, id: string | null = null) =>
   apiPost('/v2/shoppingcart/saveOrUpdate', { data: { id, productId, skuId, count, expressType } })
 
 const countIn = (cart: ShopCartShop[], isMeant: (line: ShopCartItem) => boolean) =>
   cart.flatMap(({ cartList }) => cartList).find(isMeant)?.count ?? 0
 
-/** Comes on top of what the cart holds of the same kind. `before` is the cart as it was at the first try. */
+/** Adds to the count of an existing line. `before` is the cart at the first attempt. */
 export function addToCart(purchase: Purchase, before: ShopCartShop[]) {
   const { productId, skuId, expressType, count } = purchase
   const isSame = (line: ShopCartItem) =>
@@ -67,7 +67,7 @@ export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCart
         id,
       ),
     async find() {
-      // Pages that can't be sure of the count load it again.
+      // If the check fails, the count is uncertain, so pages reload it.
       const cart = await fetchShopCart().catch((error) => (markGoodsCartChanged(), Promise.reject(error)))
       return countIn(cart, (line) => line.id === id) === count
     },

@@ -6,7 +6,7 @@ import { ShopHomeController } from './ShopHomeController'
 const around = useBackend()
 const products = '/v2/shop/product/page'
 
-test('each part of the shop comes without the others, and a new try brings all that was missing', async () => {
+test('shows the parts that have loaded, and retries all others on a refresh', async () => {
   for (const path of [products, '/v2/product/category/tree'])
     await around.backend.answer({ path, status: 500 })
   const home = standOnPage(new ShopHomeController())

@@ -6,20 +6,20 @@ import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 import { fetchShopCategoryTree } from '../categories'
 import { fetchShopProductPage, recommended, type ListedProduct } from '../products'
 
-/** The shop's new products, below its banners and the ways into its categories. */
+/** Banners, categories and recommended products. */
 export class ShopHomeController extends PagedListController<ListedProduct> {
   protected readonly key = 'id'
   banners: Banner[] = []
   entries: { text: string; image: string; id: string }[] = []
 
-  /** Ends with the banners and the categories, whether they come or not. The products tell for themselves. */
+  /** Resolves when the banners and categories have loaded or failed. The list of products has its own state. */
   protected override async load() {
     void super.load()
     await this.loadHead()
     return true
   }
 
-  /** Whoever tries again for the products gets the rest with them. */
+  /** Loads the rest as well when the user retries an empty list. */
   protected override async beforeLoad() {
     if (this.loadingStatus === QVLoadingStatus.completed && !this.items?.length) void this.loadHead()
     return true

@@ -14,7 +14,7 @@ async function open(input = {}) {
 }
 const lastQuery = async () => (await around.backend.requests(path)).at(-1)!.body.query
 
-test('each tap on the price turns its order round, also after another order', async () => {
+test('reverses the price order on each tap, even after another order', async () => {
   const list = await open({ searchWords: '蜂蜜' })
   expect(await lastQuery()).toEqual({ isRecommend: 0, name: '蜂蜜', codeNode: '', sortType: 1 })
   const asked = []
@@ -30,13 +30,16 @@ test.each([
   { taps: 'reset', codeNode: '1' },
   { taps: 'one', codeNode: '1-2' },
   { taps: 'one and again', codeNode: '1' },
-])('within a category, $taps and 确定 lead to "$codeNode"', async ({ taps, codeNode }) => {
-  const list = await open({ cid: '1' })
-  expect(await lastQuery()).toMatchObject({ codeNode: '1' })
-  const category = list.categoryTree[0].children[1]
-  if (taps === 'reset') list.resetFilter()
-  if (taps.startsWith('one')) list.tapChip(category)
-  if (taps.endsWith('again')) list.tapChip(category)
-  await list.confirmFilter()
-  expect(await lastQuery()).toMatchObject({ codeNode })
-})
+])(
+  'filters by "$codeNode" within a category after these taps and 确定: $taps',
+  async ({ taps, codeNode }) => {
+    const list = await open({ cid: '1' })
+    expect(await lastQuery()).toMatchObject({ codeNode: '1' })
+    const category = list.categoryTree[0].children[1]
+    if (taps === 'reset') list.resetFilter()
+    if (taps.startsWith('one')) list.tapChip(category)
+    if (taps.endsWith('again')) list.tapChip(category)
+    await list.confirmFilter()
+    expect(await lastQuery()).toMatchObject({ codeNode })
+  },
+)

@@ -4,27 +4,27 @@ import { reportError } from '@/framework/reportError'
 import { fetchShopCategoryTree, type ShopCategory, type ShopSubcategory } from '../categories'
 import { fetchShopProductPage, type ProductQuery, type ListedProduct } from '../products'
 
-/** The orders in which the server can give the products. */
+/** Sort orders of the server. */
 export const Sort = { all: 1, sales: 2, cheapestFirst: 3, dearestFirst: 4 } as const
 export type Sort = (typeof Sort)[keyof typeof Sort]
 
 interface Filter {
   sort: Sort
-  /** The last order by price: the next tap on it turns it round. */
+  /** The last price order, which the next tap reverses. */
   priceSort: Sort
   codeNode: string
 }
 
-/** The products of a category, or those that a search has found. */
+/** The products of a category or a search. */
 export class ShopProductListController extends PagedListController<ListedProduct> {
   protected readonly key = 'id'
   override filter: Filter = { sort: Sort.all, priceSort: Sort.cheapestFirst, codeNode: '' }
   categoryTree: ShopCategory[] = []
-  /** The groups of the tree that show all of their categories. */
+  /** Ids of the groups that show all their categories. */
   unfolded = new Set<string | null>()
-  /** What is marked among the categories. It counts once it is confirmed. */
+  /** The selected category, which is applied when the user confirms. */
   marked: ShopSubcategory | null = null
-  /** What is confirmed without a mark: every category, or after a change of mind the one of the page. */
+  /** Applied without a selected category: all categories or, after a reset, the page's own. */
   private fallback = ''
 
   override onInit() {
@@ -58,7 +58,7 @@ export class ShopProductListController extends PagedListController<ListedProduct
     if (!this.unfolded.delete(id)) this.unfolded.add(id)
   }
 
-  /** Marks a category, or takes its mark. */
+  /** Selects a category or deselects it. */
   tapChip(category: ShopSubcategory) {
     if (this.marked?.id === category.id) this.resetFilter()
     else this.marked = category

@@ -7,7 +7,7 @@ import { ShopProductDetailController } from './ShopProductDetailController'
 
 const around = useBackend()
 
-/** An apron in three colours and two sizes; there is no green L, no blue M in stock, and two white L. */
+/** An apron in three colours and two sizes. Green L doesn't exist, blue M is out of stock, and two of white L are left. */
 async function openApron(input: Record<string, unknown> = {}) {
   const detail = standOnPage(new ShopProductDetailController(), { id: '澄川里帆布围裙', ...input })
   await detail.loadAndMarkCompleted()
@@ -23,12 +23,12 @@ test.each([
   { skuId: '靛蓝 L', expected: '已选： 靛蓝 + L' },
   { skuId: '没有这种', expected: '已选： 米白 + M' },
   { skuId: '', expected: '已选： 米白 + M' },
-])('a page opened for the kind "$skuId" begins with $expected', async ({ skuId, expected }) => {
+])('selects $expected when opened with the variant "$skuId"', async ({ skuId, expected }) => {
   const { detail } = await openApron({ skuId })
   expect(detail.selectedSpecText).toBe(expected)
 })
 
-test('a kind that isn’t made can be looked at but not bought, not even the one before in its place', async () => {
+test('sells nothing for a combination that doesn’t exist', async () => {
   const { detail, choose } = await openApron()
   choose(0, '苔绿')
   const { id, price } = detail.selectedSku
@@ -45,12 +45,15 @@ test.each([
   { skuId: '米白 M', colour: '苔绿', quantity: 5 },
   { skuId: '靛蓝 L', colour: '米白', quantity: 2 },
   { skuId: '米白 M', colour: '靛蓝', quantity: 1 },
-])('of five $skuId there are $quantity left in $colour', async ({ skuId, colour, quantity }) => {
-  const { detail, choose } = await openApron({ skuId })
-  detail.quantity = 5
-  choose(0, colour)
-  expect(detail.quantity).toBe(quantity)
-})
+])(
+  'reduces a count of 5 to $quantity when $skuId changes to $colour',
+  async ({ skuId, colour, quantity }) => {
+    const { detail, choose } = await openApron({ skuId })
+    detail.quantity = 5
+    choose(0, colour)
+    expect(detail.quantity).toBe(quantity)
+  },
+)
 
 test.each([
   { product: '澄川里帆布围裙', expressType: '1', expected: 1 },
@@ -58,14 +61,14 @@ test.each([
   { product: '周末鲜花束', expressType: '1', expected: 0 },
   { product: '山泉冷泡茶礼盒（含玻璃壶与两只杯子）', expressType: '0', expected: 1 },
 ])(
-  '$product asked for by way $expressType comes by $expected',
+  'selects the delivery type $expected for $product when "$expressType" is requested',
   async ({ product, expressType, expected }) => {
     const { detail } = await openApron({ id: product, expressType })
     expect(detail.takePurchase()).toMatchObject({ expressType: expected })
   },
 )
 
-test('after a sign-in the choice is still the same', async () => {
+test('keeps the selection when it loads again', async () => {
   const { detail, choose } = await openApron({ skuId: '米白 M' })
   choose(0, '靛蓝')
   choose(1, 'L')
@@ -74,7 +77,7 @@ test('after a sign-in the choice is still the same', async () => {
   expect(detail.takePurchase()).toMatchObject({ skuId: '靛蓝 L', count: 3, expressType: 1 })
 })
 
-test('without its kinds the product can be loaded again', async () => {
+test('can reload a product whose variants have failed to load', async () => {
   await around.backend.answer({ path: '/v2/product/sku/listByParams', status: 500 })
   const { detail } = await openApron()
   expect(detail.loadingStatus).toBe(QVLoadingStatus.failed)

@@ -5,16 +5,16 @@ import { showToast } from '@/framework/overlays/toasts'
 import { DeliveryType } from '@/shared/deliveryTypes'
 import { fetchShopProduct, fetchShopSkus, ShopProduct, ShopSku, type ShopAttributeValue } from '../products'
 import { openCheckOutOf, type Purchase } from '../routes'
-import { firstValues, keyOf } from './chosenKind'
+import { firstValues, keyOf } from './skuValues'
 import ShopSpecSheet, { type SpecSheetMode } from './ShopSpecSheet.vue'
 
-/** A product, and what the buyer chooses of it. */
+/** A product and the selected variant, count and delivery. */
 export class ShopProductDetailController extends BaseController {
   product = ShopProduct.make()
   skus: ShopSku[] = []
-  /** One of each attribute. */
+  /** The selected value of each attribute. */
   values: ShopAttributeValue[] = []
-  /** The kind whose price, stock and picture show: the last one that was chosen and exists. */
+  /** The last selected variant that exists. Its price, stock and picture are shown. */
   selectedSku = ShopSku.make()
   quantity = 1
   deliveryType: DeliveryType | null = null
@@ -29,7 +29,7 @@ export class ShopProductDetailController extends BaseController {
     return [enablePickup === 1 && pickup, enableExpress === 1 && express].filter((type) => type !== false)
   }
 
-  /** Whether there is a value of each attribute. */
+  /** Whether each attribute has a value. */
   private get isChosen() {
     return this.values.length > 0 && this.values.length === this.product.attributeList.length
   }
@@ -38,12 +38,12 @@ export class ShopProductDetailController extends BaseController {
     return this.isChosen ? `已选： ${this.values.map(({ valueName }) => valueName).join(' + ')}` : ''
   }
 
-  /** It tells how many reviews there are. */
+  /** The page shows the number of reviews. */
   protected override watches(): Marker[] {
     return ['reviews']
   }
 
-  /** May run again after a sign-in, which changes nothing of what was chosen. */
+  /** Keeps the selection when it runs again, as after a sign-in. */
   protected override async load() {
     const id = this.page.text('id')
     const [product, skus] = await Promise.all([fetchShopProduct(id), fetchShopSkus(id)])
@@ -61,12 +61,12 @@ export class ShopProductDetailController extends BaseController {
     this.applySelection()
   }
 
-  /** The kind that has exactly the chosen values. Not every combination is made. */
+  /** Undefined if no variant has the selected combination of values. */
   private get chosenSku() {
     return this.isChosen ? this.skus.find(({ sku }) => sku === keyOf(this.values)) : undefined
   }
 
-  /** A value of the attribute that stands at the given place. */
+  /** `attribute` is an index of the product's attributes. */
   choose(attribute: number, value: ShopAttributeValue) {
     this.values = this.values.with(attribute, value)
     this.applySelection()
@@ -84,7 +84,7 @@ export class ShopProductDetailController extends BaseController {
     if (purchase && this.page.isOpen) void openCheckOutOf(purchase)
   }
 
-  /** What would be bought now: nothing, with a word to the buyer, while the chosen values have no kind of their own. */
+  /** Shows a message and returns null if no variant has the selected values. */
   takePurchase(): Purchase | null {
     const { chosenSku: sku, quantity: count, deliveryType } = this
     if (sku) return { productId: sku.productId, skuId: sku.id, count, expressType: deliveryType ?? -1 }

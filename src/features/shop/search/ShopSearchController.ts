@@ -6,7 +6,7 @@ import { noteSearch, readSearches, storeSearches } from './searchHistory'
 
 const showSearchConfirm = (message: string) => showConfirmDialog('温馨提示', { message })
 
-/** What to search for: typed, searched for before, or recommended. */
+/** A search with its history and recommended products. */
 export class ShopSearchController extends BaseController {
   keyword = ''
   history = readSearches()
@@ -17,7 +17,7 @@ export class ShopSearchController extends BaseController {
     this.recommended = page.list
   }
 
-  /** The products that are found take this page's place. */
+  /** Replaces this page with the results. */
   submit(searchWords = this.keyword) {
     noteSearch(searchWords)
     return openProductList({ searchWords }, { inPlaceOf: this.page })

@@ -1,11 +1,11 @@
 import { KeyValueStore } from '@/data/keyValueStore'
 import { getStoredUserId } from '@/data/storedKeys'
 
-const longest = 20
-/** On a phone that several people use, each has their own. */
+const maxLength = 20
+/** Each user of the phone has their own history. */
 const key = () => `shopSearches_${getStoredUserId()}`
 
-/** What was searched for, the newest first. */
+/** Newest first. */
 export function readSearches(): string[] {
   const stored = KeyValueStore.getJson(key())
   return Array.isArray(stored) ? stored.filter((words) => typeof words === 'string') : []
@@ -15,5 +15,5 @@ export const storeSearches = (searches: string[]) => void KeyValueStore.setJson(
 
 export function noteSearch(words: string) {
   const others = readSearches().filter((other) => other !== words)
-  if (words.trim()) storeSearches([words, ...others].slice(0, longest))
+  if (words.trim()) storeSearches([words, ...others].slice(0, maxLength))
 }

@@ -1,12 +1,12 @@
 import type { ShopAttributeValue, ShopProductAttribute, ShopSku } from '../products'
 
-type Kind = Pick<ShopSku, 'sku'>
+type Variant = Pick<ShopSku, 'sku'>
 
-const namesOf = (kind: Kind | undefined) => kind?.sku?.split('#').filter(Boolean) ?? []
+const namesOf = (variant: Variant | undefined) => variant?.sku?.split('#').filter(Boolean) ?? []
 
-/** The values that a choice begins with: those of the given kind, where they can be told apart, or the first ones. */
-export function firstValues(attributes: ShopProductAttribute[], kind?: Kind): ShopAttributeValue[] {
-  const names = namesOf(kind)
+/** Returns the initially selected values: those of the given variant, or the first of each attribute. */
+export function firstValues(attributes: ShopProductAttribute[], variant?: Variant): ShopAttributeValue[] {
+  const names = namesOf(variant)
   const isWhole = names.length === attributes.length
   return attributes.flatMap(({ attrValueList: values }, index) => {
     const named = isWhole && values.find(({ valueName }) => valueName === names[index])
@@ -14,6 +14,6 @@ export function firstValues(attributes: ShopProductAttribute[], kind?: Kind): Sh
   })
 }
 
-/** The name under which the kind with these values is known. */
+/** Returns the `sku` of the variant with these values. */
 export const keyOf = (values: ShopAttributeValue[]) =>
   values.map(({ valueName }) => `${valueName ?? ''}#`).join('')
