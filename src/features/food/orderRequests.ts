@@ -5,14 +5,13 @@ import type { Purchase } from '@/features/orders/placing/placeOrder'
 import type { FoodPlace } from './foodPlace'
 import type { FoodItem } from './foodRecords'
 
-/** How the food gets to whoever has ordered it. */
 export const DeliveryMethod = { delivery: 1, pickup: 3 } as const
 export type DeliveryMethod = (typeof DeliveryMethod)[keyof typeof DeliveryMethod]
 
 const DeliveryTimeSlot = record({ datetime: text, text })
 export type DeliveryTimeSlot = RecordOf<typeof DeliveryTimeSlot>
 
-/** The times of one day. */
+/** The time slots of one day. */
 const DeliveryTimeGroup = record({ children: list(DeliveryTimeSlot), text })
 export type DeliveryTimeGroup = RecordOf<typeof DeliveryTimeGroup>
 
@@ -38,11 +37,11 @@ interface FoodOrderBody {
   pickupDate?: string | null
 }
 
-/** Gives the number of the order. */
+/** Returns the order number. */
 export const createFoodOrder = (body: FoodOrderBody, secretKey?: FoodPlace['secretKey']) =>
   apiPost('/v1/food/order/create', { data: body, secretKey, read: id.read })
 
-/** `wishes` are where the food goes and when, in the words of the order's own record. */
+/** `wishes` are the address and time, with the field names of an order's snapshot. */
 export function takeoutPurchase(body: FoodOrderBody, wishes: object, amount: Amount): Purchase {
   const items = body.items.map(({ foodId, foodNumber, specNames }) => ({
     foodId,

@@ -23,7 +23,7 @@ async function open() {
   return controller
 }
 
-test('offers the times anew after a refusal, and keeps the chosen one while it is offered', async () => {
+test('reloads the times after a refusal, and keeps the chosen one if it is still offered', async () => {
   const checkout = await open()
   const [first, second, ...others] = checkout.timeGroups[0].children
   checkout.slots[checkout.mode] = second

@@ -32,13 +32,13 @@ import { Mode, offeredModes } from './offeredModes'
 import { slotText } from './slotText'
 import TimeSlotSheet from './TimeSlotSheet.vue'
 
-/** Orders what is in a shop's cart, to be delivered or fetched. */
+/** Orders the content of a shop's cart, for delivery or pickup. */
 export class TakeoutCheckoutController extends CheckoutController {
   cart!: Cart
   mode: number = Mode.pickup
   isModeFixed = true
   timeGroups: DeliveryTimeGroup[] = []
-  /** For each mode. */
+  /** The chosen slot of each mode. */
   slots: (DeliveryTimeSlot | undefined)[] = []
   pickupPoints: PickupPoint[] = []
   pickupPoint: PickupPoint | undefined
@@ -63,7 +63,7 @@ export class TakeoutCheckoutController extends CheckoutController {
 
   override onInit() {
     this.cart = cartOf({ shopId: this.page.text('id'), isEatInShop: false })
-    // After a while in the background the chosen time may have passed.
+    // The chosen time may have passed while the app was in the background.
     this.stopListening = shell.onLifecycle((state) => {
       if (state === 'resumed') void this.loadAndMarkCompleted()
     })
@@ -73,7 +73,7 @@ export class TakeoutCheckoutController extends CheckoutController {
     this.stopListening?.()
   }
 
-  /** May run again when the user has already chosen. */
+  /** Keeps the user's choices when it runs again. */
   protected override async load(ask: Ask) {
     const { place } = this.cart
     this.loadContact().catch(reportError)
@@ -116,7 +116,7 @@ export class TakeoutCheckoutController extends CheckoutController {
     else await this.renewAddress()
   }
 
-  /** Among the addresses the user may have corrected this one, or deleted it. */
+  /** The user may have edited or deleted the address on the address page. */
   private async renewAddress() {
     const { address } = this
     if (!address) return
@@ -145,7 +145,7 @@ export class TakeoutCheckoutController extends CheckoutController {
     if (slot) this.slots[mode] = slot
   }
 
-  /** Nobody comes here without having chosen: an order has taken the dishes. */
+  /** The page only opens with a filled cart, so an order must have emptied it. */
   private async explainEmptyCart() {
     const things = [{ shopId: this.cart.place.shopId }]
     if (!(await this.offerUnpaid({ orderType: OrderType.takeout, things, isUnique: true })))
@@ -175,9 +175,9 @@ export class TakeoutCheckoutController extends CheckoutController {
       const orderNo = await createFoodOrder(body)
       return { orderNo, isPay: orderNo ? true : null }
     })
-    // Whoever has gone back to the menu meanwhile sees that its dishes are ordered.
+    // The user may have returned to the menu, which shows the cart.
     this.cart.read(true).catch(() => {})
-    // Whoever comes back from there has nothing more to order here.
+    // Replaces the checkout, whose cart is now empty.
     void openPlacedOrder(order, { inPlaceOf: this.page })
   }
 }

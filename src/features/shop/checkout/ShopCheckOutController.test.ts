@@ -17,7 +17,7 @@ const open = async (input: Record<string, unknown>) =>
   (await openController(ShopCheckOutController, '/shopCheckOut', { arguments: input })).controller
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 
-test('what is fetched is ordered without an address, and goes to the cashier', async () => {
+test('orders goods for pickup without an address, and opens the cashier', async () => {
   const checkout = await open(bouquet)
   expect([checkout.needsAddress, checkout.confirm.payAmount]).toEqual([false, 110])
   checkout.remark = '要系丝带'
@@ -38,7 +38,7 @@ test('what is fetched is ordered without an address, and goes to the cashier', a
   await expect.poll(() => pages.current?.path).toBe('/paymentPage')
 })
 
-test('what is sent needs an address, and whoever leaves the addresses without one has none', async () => {
+test('requires an address for delivery, and clears it when the user returns without choosing one', async () => {
   const checkout = await open(fromCart)
   await expect.poll(() => checkout.address?.id).toBe('a1')
   const picking = checkout.pickAddress()
@@ -50,7 +50,7 @@ test('what is sent needs an address, and whoever leaves the addresses without on
   const again = checkout.pickAddress()
   pages.current!.close({ id: 'a2' })
   await again
-  // The default address never takes the place of the chosen one.
+  // The default address doesn't replace the chosen one.
   await checkout.loadAndMarkCompleted()
   await checkout.pay()
   expect(await bodies(create)).toMatchObject([
@@ -58,7 +58,7 @@ test('what is sent needs an address, and whoever leaves the addresses without on
   ])
 })
 
-test('without its prices nothing can be ordered; without a number the order is looked for in the list', async () => {
+test('fails to load without prices, and opens the list of orders if the response has no order number', async () => {
   await around.backend.answer({ path: '/v2/shop/order/confirm', status: 500 })
   const checkout = await open(bouquet)
   expect(checkout.loadingStatus).toBe(QVLoadingStatus.failed)
@@ -68,7 +68,7 @@ test('without its prices nothing can be ordered; without a number the order is l
   await expect.poll(() => pages.current?.path).toBe('/myOrder')
 })
 
-test('an order without an answer may have emptied the cart, which loads again', async () => {
+test('reloads the cart after an order without a response', async () => {
   const checkout = await open(fromCart)
   await expect.poll(() => checkout.address?.id).toBe('a1')
   const { goodsCart } = changedAt
@@ -77,7 +77,7 @@ test('an order without an answer may have emptied the cart, which loads again', 
   expect(changedAt.goodsCart).toBeGreaterThan(goodsCart)
 })
 
-test('offers the user’s own unpaid order where it holds the last pieces', async () => {
+test('offers the user’s unpaid order if it holds the last items in stock', async () => {
   const checkout = await open(bouquet)
   await around.backend.answer({ path: create, drop: 'answer' })
   await checkout.pay()

@@ -18,12 +18,12 @@ import {
   type OrderedGoods,
 } from './shopOrderRequests'
 
-/** Orders one kind of a product, or what was ticked in the cart. */
+/** Orders a single product, or the ticked lines of the cart. */
 export class ShopCheckOutController extends CheckoutController {
   confirm = ShopOrderConfirmResult.make()
   address: ShippingAddress | null = null
   remark = ''
-  /** The user has been among the addresses, and knows which one it is to be. */
+  /** The user has opened the address page, so the default address no longer applies. */
   private hasPicked = false
 
   private get goods(): OrderedGoods {
@@ -51,7 +51,7 @@ export class ShopCheckOutController extends CheckoutController {
     const { skuId } = this.goods
     if (skuId) this.lookForUnpaidOf([skuId])
     this.confirm = await confirmShopOrder(this.goods)
-    // Which goods the lines of a cart are is known only now.
+    // The products of the cart's lines are only known from the response.
     if (!skuId) this.lookForUnpaidOf(this.lines.map((line) => line.skuId))
     if (this.needsAddress) this.loadDefaultAddress(ask).catch(reportError)
   }
@@ -65,7 +65,7 @@ export class ShopCheckOutController extends CheckoutController {
     if (!this.hasPicked) this.address = address
   }
 
-  /** Whoever comes back without an address has none. */
+  /** Clears the address if the user returns without choosing one. */
   async pickAddress() {
     this.address = (await chooseAddress()) ?? null
     this.hasPicked = true
@@ -76,7 +76,7 @@ export class ShopCheckOutController extends CheckoutController {
     const wishes = { remarks: this.remark, address: this.address }
     const purchase = goodsPurchase(this.goods, this.confirm, wishes)
     const order = await this.placeOrder(purchase, createShopOrder).catch((error) => {
-      // An order without an answer may have emptied the cart all the same.
+      // An order may have emptied the cart even without a response.
       if (!(error instanceof ApiRefusal)) markGoodsCartChanged()
       throw error
     })

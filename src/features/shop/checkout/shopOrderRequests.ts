@@ -6,7 +6,7 @@ import { OrderType } from '@/features/orders/orderTypes'
 import type { Purchase } from '@/features/orders/placing/placeOrder'
 import { ShopCartItem } from '../cart/cartRequests'
 
-/** What is to be ordered: one kind of a product straight from its page, or lines of the cart. */
+/** A single product from its page, or lines of the cart. */
 export interface OrderedGoods {
   source: number
   productId: string
@@ -17,7 +17,7 @@ export interface OrderedGoods {
 }
 export const fromCart = 2
 
-/** An order with its prices, before it is made. */
+/** The prices and lines of an order that hasn't been placed yet. */
 export const ShopOrderConfirmResult = record({
   productAmount: amount,
   discountAmount: amount,
@@ -35,7 +35,7 @@ interface Wishes {
   address: ShippingAddress | null
 }
 
-/** `confirmed` is what the page shows of the order. */
+/** `confirmed` is the shown order. */
 export function goodsPurchase(
   goods: OrderedGoods,
   confirmed: ShopOrderConfirmResult,
@@ -57,7 +57,7 @@ export function goodsPurchase(
 }
 
 export async function createShopOrder(data: object) {
-  const answer = await apiPost('/v2/shop/order/createOrder', { data, showLoading: true })
-  const orderNo = isJsonMap(answer) ? asT(id, answer.orderNo) : null
+  const response = await apiPost('/v2/shop/order/createOrder', { data, showLoading: true })
+  const orderNo = isJsonMap(response) ? asT(id, response.orderNo) : null
   return { orderNo, isPay: orderNo ? true : null }
 }
