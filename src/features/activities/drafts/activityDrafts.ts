@@ -2,7 +2,6 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import { apiPost } from '@/net/apiClient'
 import { Activity } from '@/shared/activities/activityRecords'
 
-/** The activities that the user has begun to write. */
 export const fetchActivityDrafts = (query: Partial<PageQuery>) =>
   apiPost('/v2/activity/draft/page', { data: query, read: pagedData(Activity) })
 
@@ -12,7 +11,7 @@ export const fetchActivityDraft = (id: string) =>
 export const saveActivityDraft = (body: object) => apiPost('/v2/activity/draft/save', { data: body })
 export const updateActivityDraft = (body: object) => apiPost('/v2/activity/draft/update', { data: body })
 
-/** Tells whether the server has done it. */
+/** Returns whether the server has deleted the draft. */
 export const deleteActivityDrafts = (id: string | null) =>
   apiPost('/v2/activity/draft/delete', {
     data: { ids: [id] },

@@ -5,7 +5,7 @@ import { fetchActivityDrafts } from './activityDrafts'
 import { ensureActivityOrganiser } from '../organiserGate'
 import { openActivityDrafts, openActivityEditor } from '../routes'
 
-/** Leads an organiser to the drafts, or straight to a new activity when there are none. */
+/** Opens the drafts, or an empty form if there are none. Only for certified organisers. */
 export async function startActivityCreation() {
   if (!userSession.isLoggedIn) return openLogin()
   const endLoading = showLoading(null)
