@@ -1,10 +1,10 @@
 import { isFirstRoute, pages } from './pageStack'
 
 let showHome = () => {}
-/** For the first page: it shows its first tab. */
+/** The first page registers how to show its first tab. */
 export const onBackHome = (show: () => void) => void (showHome = show)
 
-/** Closes all pages above the first one and shows the home, as after something was published. */
+/** Closes all pages above the first one and shows its first tab. */
 export function backHome() {
   pages.backUntil(isFirstRoute)
   showHome()

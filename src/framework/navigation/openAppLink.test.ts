@@ -17,7 +17,7 @@ beforeEach(() => {
   phone.links.opened = []
 })
 
-test('a link opens its page with its query, and its key goes with the requests until the next one', async () => {
+test('opens a page with the link’s query, and sends the link’s key with requests until the next link', async () => {
   expect(await openAppLink('vorneluser://page/detail?id=1&secretKey=k')).toBe(true)
   expect(pages.current!.path).toBe('/detail')
   expect(pages.current!.view.arguments).toEqual({ id: '1', secretKey: 'k' })
@@ -26,7 +26,7 @@ test('a link opens its page with its query, and its key goes with the requests u
   expect(globalSettings.linkSecretKey).toBeNull()
 })
 
-test('a web link opens in the app, each time anew, and gives what its page is closed with', async () => {
+test('opens the same web link twice and resolves once its page closes', async () => {
   void openAppLink('https://example.com/a')
   const closed = openAppLink('https://example.com/a')
   expect(pages.routes.map(({ path }) => path)).toEqual(['/', '/customWebView', '/customWebView'])
@@ -35,7 +35,7 @@ test('a web link opens in the app, each time anew, and gives what its page is cl
   expect(await closed).toBeUndefined()
 })
 
-test('a link opens a page of the mini program, where WeChat is there', async () => {
+test('opens a page of the mini program if WeChat is installed', async () => {
   expect(await openAppLink('vorneluser://MiniProgram/pages/index?id=1')).toBe(true)
   expect(phone.weChat.launched).toEqual(['/pages/index?id=1'])
   phone.weChat.installed = false
@@ -43,7 +43,7 @@ test('a link opens a page of the mini program, where WeChat is there', async () 
   expect(overlay.shown?.text).toBe('未安装微信客户端，请安装后重试')
 })
 
-test('only schemes that do no harm reach the system', async () => {
+test('passes only safe schemes to the system', async () => {
   expect(await openAppLink('tel:10086')).toBe(true)
   for (const link of ['javascript:alert(1)', 'intent://x#Intent;end', 'file:///etc/hosts', 'content://x']) {
     expect(await openAppLink(link)).toBe(false)
@@ -58,12 +58,12 @@ test.each([
   'vorneluser://page/nowhere',
   'vorneluser://PAGE/detail',
   'vorneluser://x/detail',
-])('the link %j opens nothing', async (link) => {
+])('ignores the link %j', async (link) => {
   await openAppLink(link)
   expect(pages.routes).toHaveLength(1)
 })
 
-test('a link gives nothing that only the app may give', async () => {
+test('ignores inputs and pages that are closed to links', async () => {
   const page = async () => ({ default: {} })
   pages.install(
     [

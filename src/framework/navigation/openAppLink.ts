@@ -4,12 +4,12 @@ import { links } from '@/platform/links'
 import { launchMiniProgram } from './launchMiniProgram'
 import { pages, type Placing } from './pageStack'
 
-/** What may be handed to the system. Any other scheme could make another app do something. */
+/** Schemes that the system may open. Others could trigger actions in other apps. */
 export const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
 
 /**
- * The one way for every link that comes from outside: server data, texts, notifications, other apps. A web page
- * gives its result once it is closed; any other link tells whether something has opened it.
+ * Opens a link from outside, such as server data, texts, notifications and other apps. Resolves when a web page has
+ * closed, and for other links to whether they have opened.
  */
 export async function openAppLink(link: string | null | undefined): Promise<unknown> {
   const protocol = parseUrl(link)?.protocol
@@ -23,16 +23,16 @@ export async function openAppLink(link: string | null | undefined): Promise<unkn
 export const openWebPage = (url: string, placing?: Placing) =>
   pages.open('/customWebView', { arguments: { url }, duplicates: true, ...placing })
 
-/** Whether a link leads to a page of this app, and not to another app. */
+/** Whether a link opens in this app. */
 export const leadsToPage = (link: string) => /^(https?:|vorneluser:\/\/page\/)/i.test(link)
 
-/** Whether the system has opened the link. */
+/** Returns whether the system has opened the link. */
 export async function openExternalUrl(link: string) {
   return systemSchemes.includes(parseUrl(link)?.protocol ?? '') && links.open(link)
 }
 
 /**
- * A link of the app's own, to one of its pages or to one of its mini program's:
+ * Opens a page of the app or of its mini program:
  * vorneluser://page/myOrder?typeIndex=1 or vorneluser://miniprogram/pages/index?id=1
  */
 async function openAppSchemeLink(link: string) {

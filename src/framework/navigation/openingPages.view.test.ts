@@ -10,7 +10,7 @@ import { pages } from './pageStack'
 
 const picture = `${location.origin}/api/picture/800x400-pond`
 
-test('a page whose code has come before is there in the same frame', async () => {
+test('shows a page in the same frame once its code has been loaded', async () => {
   showOnPage()
   const detail = async () => {
     await wait(50)
@@ -28,7 +28,7 @@ test('a page whose code has come before is there in the same frame', async () =>
   expect(document.querySelector('h1')!.textContent).toBe('羽毛球场')
 })
 
-test('while a page loads, the picture and title of the card that was tapped stand there', async () => {
+test('shows the tapped card’s picture and title while a page loads', async () => {
   showOnPage()
   const controller = { loadingStatus: QVLoadingStatus.loading, loadAndMarkCompleted: async () => {} }
   const detail = () => h(PageScaffold, { controller }, { loading: () => h(DetailSkeleton) })

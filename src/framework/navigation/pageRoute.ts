@@ -5,19 +5,18 @@ import type { PageStack } from './pageStack'
 import type { Transition } from './routeTable'
 
 export interface RouteInput {
-  /** Any value; as a rule a map. */
+  /** Usually an object. */
   arguments?: unknown
-  /** Texts that become part of the route's name, as its query. */
+  /** Added to the route's name as a query, so all values become strings. */
   parameters?: Record<string, unknown>
 }
 
-/** What the card that was tapped has shown of a page: it stands there until the page has loaded. */
+/** From the tapped card. Shown until the page has loaded. */
 export interface Preview {
   picture: string | null | undefined
   title: string | null | undefined
 }
 
-/** What a route shows, and what it was opened with. */
 interface View {
   name: string
   kind: 'page' | 'overlay'
@@ -31,20 +30,20 @@ interface View {
 
 let lastId = 0
 
-/** A page, dialog or sheet on the stack. Whoever has opened it, or stands on it, holds it by this handle. */
+/** An open page, dialog or sheet. Components get theirs from `usePage`. */
 export class PageRoute {
   readonly id = ++lastId
   readonly path: string
   readonly parameters: Record<string, string>
-  /** What the route, or one that has replaced it, was closed with; nothing when it was left. */
+  /** What the route, or one that has replaced it, was closed with. Undefined if the user went back. */
   readonly result: Promise<unknown>
-  /** Asked before the user leaves by a back key; the route stays unless the answer is true. */
+  /** Called before the user goes back. Return false to stay. */
   willPop?: () => boolean | Promise<boolean>
-  /** Closes only by itself, and pages open beneath it: nothing goes on before the user has answered. */
+  /** Stays on top until it closes itself. Other pages open beneath it. */
   isPinned = false
-  /** A dialog about neither the page beneath nor the signed-in user: it stays when they go. */
+  /** Concerns neither the page beneath nor the user, so it stays when the page closes or the user signs out. */
   isIndependent = false
-  /** It goes beneath other pages, so it doesn't move. */
+  /** Closes beneath other pages, without an animation. */
   leavesUnseen = false
 
   private resolve!: (result: unknown) => void
@@ -74,38 +73,37 @@ export class PageRoute {
     return this.stack.routes.at(-1) === this
   }
 
-  /** Another page lies above; a dialog or sheet leaves the page in view. */
+  /** Whether there is a page above. Dialogs and sheets don't count. */
   get isCovered() {
     const { routes } = this.stack
     return routes.slice(routes.indexOf(this) + 1).some(({ view }) => view.kind === 'page')
   }
 
-  /** Everything the route was opened with, whether as arguments or in its name. */
+  /** Arguments and parameters together. */
   get input(): JsonMap {
     return { ...this.parameters, ...(isJsonMap(this.view.arguments) ? this.view.arguments : {}) }
   }
 
-  /** One input as a text; "" when it is missing. */
+  /** One input as a string, or "". */
   text(key: string) {
     return String(this.input[key] ?? '')
   }
 
-  /** Whether the route is what would be opened again, as by a double tap. */
+  /** Whether the route was opened with the same name and input. */
   isFor(name: string, input: unknown) {
     return this.name === name && JSON.stringify(this.view.arguments ?? {}) === JSON.stringify(input ?? {})
   }
 
-  /** Does nothing once the route has gone, like everything here. */
+  /** Does nothing if the route is closed already. */
   close(result?: unknown) {
     this.stack.remove([this], result)
   }
 
-  /** Opens another page in this one's place. */
   replace(name: string, input: RouteInput = {}) {
     return this.stack.open(name, { ...input, inPlaceOf: this, duplicates: true })
   }
 
-  /** Leaves by the back key, unless the route has a reason to stay. */
+  /** Goes back, unless `willPop` prevents it. */
   async leave() {
     if (this.isAsking) return
     this.isAsking = true
@@ -117,13 +115,13 @@ export class PageRoute {
     }
   }
 
-  /** Hears when the page above has gone and this one is on top again. */
+  /** Calls the handler whenever the pages above have closed. Returns a function that removes it. */
   onVisibleAgain(handler: () => void) {
     this.visibleAgain.add(handler)
     return () => void this.visibleAgain.delete(handler)
   }
 
-  // For the stack.
+  // Called by the stack.
 
   becomeVisible() {
     this.visibleAgain.forEach((handler) => handler())

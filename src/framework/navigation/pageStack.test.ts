@@ -27,7 +27,7 @@ beforeEach(() => {
   void pages.open('/tab')
 })
 
-test('a page gives its opener what it, or the one in its place, is closed with, and nothing when it is left', async () => {
+test('resolves to the result of the page or its replacement, and to undefined when the user goes back', async () => {
   const closed = pages.open('/detail')
   pages.current!.close('done')
   const left = pages.open('/detail')
@@ -39,22 +39,22 @@ test('a page gives its opener what it, or the one in its place, is closed with, 
   expect(await Promise.all([closed, left, replaced])).toEqual(['done', undefined, 'bought'])
 })
 
-test('a page opens right above a lower one, which hears only of the new page’s end', async () => {
-  const hears = vi.fn()
+test('opens a page directly above a lower one, which is notified only when the new page closes', async () => {
+  const notified = vi.fn()
   const lower = pages.current!
-  lower.onVisibleAgain(hears)
+  lower.onVisibleAgain(notified)
   const asked = pages.show({}).result
   const form = pages.open('/detail')
   const terms = pages.open('/detail?step=2')
   void pages.open('/myOrder', { above: lower })
   expect(names()).toEqual(['/tab', '/myOrder'])
   expect(await Promise.all([asked, terms])).toEqual([undefined, undefined])
-  expect(hears).not.toHaveBeenCalled()
+  expect(notified).not.toHaveBeenCalled()
   pages.current!.close('paid')
-  expect([await form, hears.mock.calls.length]).toEqual(['paid', 1])
+  expect([await form, notified.mock.calls.length]).toEqual(['paid', 1])
 })
 
-test('a page whose place has gone meanwhile doesn’t open', async () => {
+test('doesn’t open a page in place of or above a closed one', async () => {
   void pages.open('/detail')
   const left = pages.current!
   left.close()
@@ -66,7 +66,7 @@ test('a page whose place has gone meanwhile doesn’t open', async () => {
   expect(names()).toEqual(['/tab'])
 })
 
-test('a page reads its input from the arguments and from its name alike', () => {
+test('combines arguments and parameters into the input', () => {
   void pages.open('/detail?a=1', { parameters: { b: '二 &', c: null }, arguments: { d: 4 } })
   expect(pages.current!.input).toEqual({ a: '1', b: '二 &', c: '', d: 4 })
   expect(pages.current!.text('none')).toBe('')
@@ -77,7 +77,7 @@ test.each([
   ['/tab/x', '/tab'],
   ['/chat/group/manage/x', '/chat/group/manage'],
   ['/chat/group/x', '/'],
-])('%s leads to the page of %s', (name, path) => {
+])('opens for %s the page of %s', (name, path) => {
   void pages.open('/detail')
   const row = { path, page: vi.fn(page) }
   pages.install([row, ...rows.filter((other) => other.path !== path)], () => null)
@@ -87,7 +87,7 @@ test.each([
   expect(!!pages.rowOf(name)).toBe(name === '/tab/')
 })
 
-test('a guarded page waits behind the login, with all its input', () => {
+test('opens the login for a guarded page and hands it the page’s input', () => {
   isLoggedIn = false
   void pages.open('/myOrder', { parameters: { type: 1 }, arguments: { a: 1 } })
   void pages.open('/myOrder', { parameters: { type: 1 }, arguments: { a: 1 } })
@@ -97,36 +97,36 @@ test('a guarded page waits behind the login, with all its input', () => {
   expect(pages.current!.input).toEqual({ route: '/myOrder?type=1', arguments: { a: 1 } })
 })
 
-test('a double tap opens one page', () => {
+test('opens one page after a double tap', () => {
   void pages.open('/detail')
   void pages.open('/detail')
   void pages.open('/detail', { duplicates: true })
   expect(names()).toEqual(['/tab', '/detail', '/detail'])
 })
 
-test('a page hears when it is visible again, but not of dialogs', async () => {
-  const hears = vi.fn()
-  pages.current!.onVisibleAgain(hears)
+test('notifies a page that is visible again, but not after a dialog', async () => {
+  const notified = vi.fn()
+  pages.current!.onVisibleAgain(notified)
   pages.show({}).close()
-  expect(hears).not.toHaveBeenCalled()
+  expect(notified).not.toHaveBeenCalled()
 
   void pages.open('/detail')
   void pages.open('/myOrder')
   pages.backUntil((route) => route.path === '/tab')
-  expect(hears).toHaveBeenCalledTimes(1)
+  expect(notified).toHaveBeenCalledTimes(1)
   expect(names()).toEqual(['/tab'])
 })
 
-test('a sheet hears when the page above it has gone', () => {
-  const hears = vi.fn()
-  pages.show({}).onVisibleAgain(hears)
+test('notifies a sheet when the page above it has closed', () => {
+  const notified = vi.fn()
+  pages.show({}).onVisibleAgain(notified)
   void pages.open('/detail')
-  expect(hears).not.toHaveBeenCalled()
+  expect(notified).not.toHaveBeenCalled()
   pages.current!.close()
-  expect(hears).toHaveBeenCalledTimes(1)
+  expect(notified).toHaveBeenCalledTimes(1)
 })
 
-test('a page that has gone closes and replaces nothing', () => {
+test('ignores calls of a closed page', () => {
   void pages.open('/detail')
   const gone = pages.current!
   gone.close()
@@ -136,7 +136,7 @@ test('a page that has gone closes and replaces nothing', () => {
   expect(names()).toEqual(['/tab', '/myOrder'])
 })
 
-test('a page takes the dialogs over it along, and only those', async () => {
+test('closes a page’s own dialogs with it, and no others', async () => {
   const own = [pages.show({}), pages.show({})]
   void pages.current!.replace('/detail')
   const closing = pages.current!
@@ -149,7 +149,7 @@ test('a page takes the dialogs over it along, and only those', async () => {
   expect(other.isOpen).toBe(true)
 })
 
-test('the back key asks the topmost once, and leaves the app from the first page', async () => {
+test('calls `willPop` once for two back keys, and leaves the app from the first page', async () => {
   void pages.open('/detail')
   let answer = (_leaves: boolean) => {}
   const asked = vi.fn(() => new Promise<boolean>((resolve) => (answer = resolve)))
@@ -166,7 +166,7 @@ test('the back key asks the topmost once, and leaves the app from the first page
   expect(shell.exit).toHaveBeenCalledTimes(1)
 })
 
-test('a sign-out closes the pages that need a user, and the dialogs that may be about the user', () => {
+test('closes guarded pages at a sign-out, and dialogs that may be about the user', () => {
   void pages.open('/detail')
   pages.show({})
   void pages.open('/myOrder')
@@ -180,7 +180,7 @@ test('a sign-out closes the pages that need a user, and the dialogs that may be 
   ])
 })
 
-test('a pinned dialog stays above everything but what it opens itself, until it closes itself', async () => {
+test('keeps a pinned dialog above all pages but those that it opens, until it closes itself', async () => {
   void pages.open('/detail')
   const question = pages.show({})
   question.isPinned = true

@@ -4,21 +4,20 @@ import { PageRoute, type Preview, type RouteInput } from './pageRoute'
 import { routeLogWriter } from './routeLog'
 import { findRow, withParameters, type RouteRow, type Transition } from './routeTable'
 
-/** Where a page opens, if not on top of all others. A page that has gone by then keeps it from opening. */
+/** Where a page opens; on top by default. It doesn't open if the given page has closed. */
 export interface Placing {
-  /** Takes this page's place, and gives its result to whoever has opened that one. */
+  /** Replaces this page, whose opener receives the new page's result. */
   inPlaceOf?: PageRoute
-  /** Lies right above this page. What lay between them goes, as if replaced, and this page hears nothing of it. */
+  /** Opens directly above this page and replaces everything that was above it. */
   above?: PageRoute
 }
 
-/** How a page opens. */
 export interface Opening extends Placing {
   preview?: Preview
 }
 
 interface OpenOptions extends RouteInput, Opening {
-  /** Opens the page although the same one is on top, as a double tap would. */
+  /** Opens the page even if the same one is on top, which otherwise counts as a double tap. */
   duplicates?: boolean
 }
 
@@ -27,13 +26,13 @@ export interface Target {
   arguments?: unknown
   preview?: Preview
 }
-/** Where a request for a route leads instead, if anywhere. */
+/** Returns the page to open instead, such as the login, or null. */
 type Guard = (row: RouteRow, target: Target) => Target | null
 
 const isOverlay = ({ kind }: PageRoute['view']) => kind === 'overlay'
 
 export class PageStack {
-  /** From the first page up to the one on top. */
+  /** From bottom to top. */
   readonly routes = shallowReactive<PageRoute[]>([])
   private rows: RouteRow[] = []
   private guard: Guard = () => null
@@ -43,51 +42,50 @@ export class PageStack {
     this.guard = guard
   }
 
-  /** The row of exactly this path. */
   rowOf(path: string) {
     return this.rows.find((row) => row.path === path.replace(/(.)\/$/, '$1'))
   }
 
-  /** The page on top, whatever dialog or sheet lies over it. */
+  /** The topmost page, even below dialogs and sheets. */
   get current(): PageRoute | undefined {
     return this.routes.findLast(({ view }) => view.kind === 'page')
   }
 
-  /** Opens a page; gives what it is closed with. */
+  /** Opens a page. Resolves to its result once it closes. */
   async open(name: string, options: OpenOptions = {}): Promise<unknown> {
     const { parameters, duplicates, inPlaceOf, above, preview } = options
     const target = { name: withParameters(name, parameters), arguments: options.arguments, preview }
     if (!duplicates && this.current?.isFor(target.name, target.arguments)) return
     if (inPlaceOf?.isOpen === false || above?.isOpen === false) return
-    if (above) return this.put(target, this.looseAbove(above), this.routes.indexOf(above) + 1)
+    if (above) return this.put(target, this.unpinnedAbove(above), this.routes.indexOf(above) + 1)
     return inPlaceOf ? this.put(target, [inPlaceOf], this.routes.indexOf(inPlaceOf)) : this.put(target)
   }
 
-  /** Lays a dialog or sheet over the page. */
+  /** Opens a dialog or sheet. */
   show(component: Component, props: object = {}, transition: Transition = 'fade') {
     const load = async () => ({ default: component })
     return this.push(new PageRoute(this, { name: '', kind: 'overlay', transition, load, props }))
   }
 
-  /** Leaves the topmost page, dialog or sheet, as the back key does. */
+  /** Leaves the topmost page, dialog or sheet, like the back key. */
   back() {
     return this.routes.at(-1)?.leave()
   }
 
-  /** Closes pages until the one on top is meant. */
-  backUntil(isMeant: (route: PageRoute) => boolean) {
-    const meant = this.routes.findLast(isMeant) ?? this.routes[0]
-    this.remove(this.looseAbove(meant))
+  /** Closes everything above the topmost match. */
+  backUntil(matches: (route: PageRoute) => boolean) {
+    const match = this.routes.findLast(matches) ?? this.routes[0]
+    this.remove(this.unpinnedAbove(match))
   }
 
-  /** Closes the pages that are only for signed-in users, and the dialogs and sheets that may be about the user. */
+  /** Closes pages that need a signed-in user, and dialogs and sheets that may be about the user. */
   closeGuarded() {
     const isAboutUser = ({ view, isPinned, isIndependent }: PageRoute) =>
       isOverlay(view) ? !isPinned && !isIndependent : view.guarded
     this.remove(this.routes.filter(isAboutUser))
   }
 
-  /** Opens a page on top, or at a place where it takes that of others. */
+  /** `place` is an index in `routes`; by default on top, but beneath pinned dialogs. */
   private put(target: Target, replaced: PageRoute[] = [], place?: number): Promise<unknown> {
     const row = findRow(this.rows, target.name)
     if (!row) return Promise.resolve(undefined)
@@ -107,7 +105,7 @@ export class PageStack {
     return this.push(route, replaced, place ?? (pinned < 0 ? undefined : pinned)).result
   }
 
-  /** Takes routes from the stack. Only the topmost is seen to go. */
+  /** Closes routes. Only the topmost one is animated. */
   remove(routes: PageRoute[], result?: unknown) {
     this.change(() => {
       routes.forEach((route) => this.dismissOver(route))
@@ -117,7 +115,7 @@ export class PageStack {
     if (routes.length && !this.routes.length) void shell.exit()
   }
 
-  /** Whoever has opened the first of the replaced pages gets the new one's result. */
+  /** The opener of the first replaced page receives the new route's result. */
   private push(route: PageRoute, replaced: PageRoute[] = [], place = this.routes.length) {
     const first = replaced.find(({ view }) => !isOverlay(view))
     this.change(() => {
@@ -131,16 +129,16 @@ export class PageStack {
     return route
   }
 
-  /** The dialogs and sheets over a page go with it: what they ask no longer matters. */
+  /** Closes the dialogs and sheets of a page that closes. */
   private dismissOver(page: PageRoute) {
     if (!page.isOpen || isOverlay(page.view)) return
-    for (const above of this.looseAbove(page)) {
+    for (const above of this.unpinnedAbove(page)) {
       if (!isOverlay(above.view)) return
       if (!above.isIndependent) this.take(above, false)
     }
   }
 
-  private looseAbove(route: PageRoute) {
+  private unpinnedAbove(route: PageRoute) {
     return this.routes.slice(this.routes.indexOf(route) + 1).filter(({ isPinned }) => !isPinned)
   }
 
@@ -153,7 +151,7 @@ export class PageStack {
     route.settle(result)
   }
 
-  /** A page that was covered before the change and is on top after it hears of that, and so do the sheets over it. */
+  /** Notifies a page that the change has uncovered, and the sheets above it. */
   private change(make: () => void) {
     const before = [...this.routes]
     const top = this.current
@@ -165,7 +163,6 @@ export class PageStack {
   }
 }
 
-/** The app's pages, dialogs and sheets. */
 export const pages = new PageStack()
 
 export const isFirstRoute = (route: PageRoute) => route === pages.routes[0]

@@ -3,7 +3,7 @@ import { pages } from './pageStack'
 
 const pathOf = (name: string) => name.split('?')[0]
 
-/** The open routes in the order in which they were opened. */
+/** The open routes, oldest first. */
 export const routeHistory = () => pages.routes.toSorted((a, b) => a.id - b.id)
 
 const routeNameMatches = (route: PageRoute, path: string) => route.path === pathOf(path)
@@ -11,5 +11,5 @@ const routeNameMatches = (route: PageRoute, path: string) => route.path === path
 const findHistoryRoutesByPath = (path: string) =>
   routeHistory().filter((route) => routeNameMatches(route, path))
 
-/** Takes every page of the path from the stack, so that a new one will be the only one. */
+/** Closes all pages of this path. */
 export const removeRouteFromHistory = (name: string) => pages.remove(findHistoryRoutesByPath(name))

@@ -2,20 +2,20 @@ import type { LoadPage } from './pageCode'
 
 export type Transition = 'slide' | 'quickSlide' | 'up' | 'fade' | 'slowFade' | 'sheet' | 'none'
 
-/** One screen of the app by its path. The page is loaded when it is first opened. */
+/** A page, whose code loads when it first opens. */
 export interface RouteRow {
   path: string
   page: LoadPage
   /** Only for signed-in users. */
   guarded?: boolean
   transition?: Transition
-  /** Never stands on the stack twice: the open one comes forward with what it is opened with. */
+  /** Opens only once. Opening it again returns to the open page and replaces its arguments. */
   single?: boolean
-  /** The inputs that only the app itself may give: no link fills them, or opens a page of which that is everything. */
+  /** Inputs that links can't set. Links can't open the page at all if this is 'everything'. */
   fromApp?: string[] | 'everything'
 }
 
-/** The row of the longest beginning of the path that is one; "/" is a row, so every name leads somewhere. */
+/** Ignores trailing segments without a row of their own: "/tab/x" finds "/tab", and "/x" finds "/". */
 export function findRow(rows: RouteRow[], name: string) {
   const segments = name.split('?')[0].split('/').filter(Boolean)
   for (let length = segments.length; length >= 0; length--) {
@@ -25,9 +25,9 @@ export function findRow(rows: RouteRow[], name: string) {
   }
 }
 
-/** The name of a route: its path, with the parameters as its query. */
+/** Appends the parameters to a route's name as a query. */
 export function withParameters(name: string, parameters: Record<string, unknown> = {}) {
-  const texts = Object.entries(parameters).map(([key, value]) => [key, String(value ?? '')])
-  const query = new URLSearchParams(texts).toString()
+  const strings = Object.entries(parameters).map(([key, value]) => [key, String(value ?? '')])
+  const query = new URLSearchParams(strings).toString()
   return query ? `${name}${name.includes('?') ? '&' : '?'}${query}` : name
 }

@@ -2,13 +2,13 @@ import { pages, type Opening } from './pageStack'
 import type { RouteRow } from './routeTable'
 
 export interface Route extends RouteRow {
-  /** Opens the page with its input; gives what it is closed with. */
+  /** Resolves to the page's result once it closes. */
   open(input?: Record<string, unknown>, opening?: Opening): Promise<unknown>
 }
 
 /**
- * The pages of a feature, by name. Its `routes.ts` exports them for the table of all routes, and a function for each page
- * that others open, so that nobody writes a path.
+ * Defines the pages of a feature. Its `routes.ts` exports them for the app's route table, and a function for each page
+ * that other features open, so that no path is repeated.
  */
 export const routes = <Name extends string>(rows: Record<Name, RouteRow>) =>
   Object.fromEntries(
