@@ -4,7 +4,6 @@ import type { PendingOrder } from './pendingOrders'
 import { openPendingOrder } from './routes'
 import { MaintenanceType } from './taskKinds'
 
-/** A paged list of pending tasks. */
 export abstract class PendingOrderList extends PagedListController<PendingOrder> {
   protected readonly key = 'id'
 

@@ -39,7 +39,7 @@ export class EvaluationListController extends PagedListController<MerchantReview
     return ['reviews']
   }
 
-  /** Chooses the first tag at first. Reviews load even if the tags fail to. */
+  /** Initially chooses the first tag. The reviews load even if the tags fail. */
   protected override async beforeLoad() {
     await this.renewProject()
     this.filter ??= this.project.tags[0]?.id ?? null

@@ -1,6 +1,5 @@
 import { id, lenient, list, real, record, text, whole, type RecordOf } from '@/data/records'
 
-/** A published review. */
 export const MerchantReview = record({
   userPhoto: text,
   createUserId: lenient(id),

@@ -7,7 +7,6 @@ export const VersionInfo = record({
   ...lenientAuthorship,
   forceUp: lenient(whole),
   id: lenient(text),
-  /** The update can't be declined. */
   isMandatory: lenient(truth),
   pkgUrl: lenient(text),
   platform: lenient(whole),

@@ -135,7 +135,7 @@ export class Cart {
     else void this.read(true).catch(() => {})
   }
 
-  /** Sends pending changes at once. Rejects if the server refuses one. */
+  /** Sends pending changes at once. Rejects if one fails. */
   async finishChanges() {
     const ended = await Promise.allSettled([...this.changes.values()].map((change) => change.finish()))
     const refused = ended.find(({ status }) => status === 'rejected')

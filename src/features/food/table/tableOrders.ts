@@ -27,7 +27,6 @@ export const fetchTableOrder = ({ shopId, secretKey }: FoodPlace, quiet = false)
 export const appendDishesToTableOrder = ({ shopId, secretKey }: FoodPlace, items: readonly FoodItem[]) =>
   apiPost('/v1/food/order/appendFood', { data: { shopId, deliveryMethod, items }, secretKey })
 
-/** Allows adding dishes again. */
 export const reopenTableOrder = ({ shopId, secretKey }: FoodPlace) =>
   apiPost('/v1/food/order/incrAppend', { data: { shopId }, secretKey })
 

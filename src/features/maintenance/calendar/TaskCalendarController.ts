@@ -5,7 +5,6 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { fetchUserCalendar, type PendingOrder } from '../pendingOrders'
 
-/** The user's tasks of one day. */
 export class TaskCalendarController extends BaseController {
   /** The day whose tasks are shown. Follows `requestedDay` once its tasks have loaded. */
   selectedDay: Day = formatDate(new Date())

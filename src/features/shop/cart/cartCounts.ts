@@ -20,7 +20,7 @@ export async function setCount(line: ShopCartItem, count: number) {
   await save.finally(() => saves.delete(save))
 }
 
-/** Resolves once the server has accepted all counts. Rejects if it refuses one. */
+/** Resolves once the server has accepted all counts. Rejects if one fails. */
 export const finishSaves = () => Promise.all(saves)
 
 /** Loads the cart, and loads it again if a count has changed meanwhile. */

@@ -27,7 +27,7 @@ export class VolunteerSigninController extends BaseController {
 
   override onInit() {
     this.clock = setInterval(() => this.tick(), 1000)
-    // Leaving during a request would allow a second one.
+    // Leaving during a request would allow a second sign-in.
     this.page.willPop = () => !this.isSending
   }
 
