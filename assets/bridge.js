@@ -1,6 +1,7 @@
 /**
- * What the pages that the app shows find of it: WebViewJavascriptBridge.callHandler('getToken').then(…).
- * The event "WebViewJavascriptBridgeReady" tells a page when. The app may run this more than once in one page.
+ * Lets web pages call functions of the app: WebViewJavascriptBridge.callHandler('getToken').then(…).
+ * Dispatches the event "WebViewJavascriptBridgeReady" when it is available.
+ * The app can run this script more than once per page.
  */
 ;(function () {
   if (window.WebViewJavascriptBridge) return
@@ -8,7 +9,7 @@
   let lastIndex = 0
 
   window.WebViewJavascriptBridge = {
-    /** Asks the app; fails when it has no such handler, or none for this page. */
+    /** Rejects if the app has no such handler, or doesn't allow it for this page. */
     callHandler: (handlerName, data = null) =>
       new Promise((resolve, reject) => {
         const index = ++lastIndex
@@ -17,7 +18,7 @@
         window.appBridge.postMessage(encodeURIComponent(JSON.stringify(request)))
       }),
 
-    /** The app's answers. */
+    /** Called by the app with each response. */
     nativeCall(text) {
       const { type, index, handlerName, data } = JSON.parse(decodeURIComponent(text))
       const request = waiting.get(index)

@@ -1,6 +1,4 @@
-/**
- * The ready-made controls only know fingers. On a desktop the mouse drags their pictures and wheels as well.
- */
+/** Vant's carousels and pickers only support touch events. This lets the mouse drag them too. */
 export function letMouseActAsFinger() {
   let target: Element | null = null
   let start: MouseEvent | null = null
@@ -35,7 +33,7 @@ export function letMouseActAsFinger() {
     touch('touchend', event)
     target = start = null
   })
-  /** A drag that ends over a button is no tap. */
+  /** Ignores the click at the end of a drag. */
   const click = (event: Event) => {
     if (isDragged) event.stopPropagation()
     isDragged = false

@@ -24,7 +24,7 @@ import { routes } from '@/framework/navigation/routes'
 import type { RouteRow } from '@/framework/navigation/routeTable'
 import RootTabPage from './tabs/RootTabPage.vue'
 
-/** The first page comes with the app itself, every other one when it is opened. */
+/** Part of the main bundle. All other pages load when they are opened. */
 const rootTabPage = async () => ({ default: RootTabPage })
 
 const ownPages = routes({
@@ -42,7 +42,7 @@ const ownPages = routes({
 
 export const openTabsInPlaceOf = (page: PageRoute) => ownPages.tabs.open({}, { inPlaceOf: page })
 
-/** Every screen of the app by its path, which links and the server's data use as well. */
+/** All pages. Links and the server's data also use their paths. */
 export const appRoutes: RouteRow[] = [
   ownPages,
   accountPages,

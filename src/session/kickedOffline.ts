@@ -2,7 +2,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { userSession } from './session'
 import { openLoginFromStart } from './routes'
 
-/** The chat service has seen the account on another phone. */
+/** Called when the chat service reports a sign-in on another phone. */
 export async function onKickedOffline() {
   userSession.logoutSession()
   const isRead = await showConfirmDialog('提示', {

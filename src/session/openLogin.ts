@@ -6,18 +6,18 @@ import { userSession } from './session'
 
 const findLogin = () => pages.routes.find(({ path }) => path === sessionPages.login.path)
 
-/** Asks the user to sign in and then comes back. There is never more than one login page. */
+/** Opens the login page, which closes after the sign-in. Does nothing if it is already open. */
 export function openLogin() {
   if (!findLogin()) void sessionPages.login.open({ loginType: 'back' })
 }
 
-/** Pages that load by themselves don't bring back the login page that the user has just left. */
+/** Set from leaving the login page to the next input, so that background requests don't reopen it. */
 let hasDeclined = false
 for (const event of ['pointerdown', 'keydown']) {
   globalThis.addEventListener?.(event, () => (hasDeclined = false), { capture: true })
 }
 
-/** The server wants to know who asks. Whoever leaves the login page goes on as a guest. */
+/** Called when a request requires a sign-in. A user who leaves the login page continues as a guest. */
 export async function onLoginRequired() {
   if (hasDeclined && !userSession.isLoggedIn) return
   globalSettings.hasSessionEnded = userSession.isLoggedIn
@@ -30,7 +30,7 @@ export async function onLoginRequired() {
   if (userSession.isLoggedIn) userSession.logoutSession()
 }
 
-/** What somebody is writing goes with their session, so they are asked as if they left its page. */
+/** Ending the session discards unsaved input, so this asks for the same confirmation as leaving its page. */
 async function mayEndSession() {
   for (const controller of globalSettings.hasSessionEnded ? openControllers() : [])
     if (!(await controller.confirmUnsavedExit())) return false

@@ -10,10 +10,10 @@ export const sessionPages = routes({
   bindPhone: { path: '/bindPhone', page: () => import('./phone/BindPhonePage.vue'), fromApp: ['uToken'] },
 })
 
-/** After the sign-in the app is back on its first page. */
+/** Returns to the first page after the sign-in. */
 export const openLoginFromStart = () => void sessionPages.login.open()
 
-/** Changes the phone number of the account, or binds one to it. */
+/** Changes the account's phone number, or binds a first one. */
 export const openPhoneChange = (hasPhone: boolean) =>
   sessionPages.bindPhone.open({ isChange: hasPhone ? '1' : '0' })
 

@@ -15,10 +15,9 @@ import {
 } from '@/data/storedKeys'
 import { crash } from '@/platform/crash'
 import { dropSignOutReport, reportSignOut } from './signOutReport'
-import { tellCompanionsOfSignIn, tellCompanionsOfSignOut } from './companions'
+import { callSignInListeners, callSignOutListeners } from './sessionListeners'
 import { UserInfo } from './userRecords'
 
-/** Who is signed in. */
 class UserSessionController {
   currentUser = UserInfo.make()
 
@@ -26,7 +25,7 @@ class UserSessionController {
     return !globalSettings.globalNotLoggedIn
   }
 
-  /** Signs in with the server's answer, and tells every open page. */
+  /** Starts a session with the account that the server has returned, and notifies all open pages. */
   start(user: UserInfo) {
     const former = getStoredUserId()
     if (former && former !== user.userId) this.forgetUser()
@@ -34,24 +33,24 @@ class UserSessionController {
     storeCredentials(user)
     globalSettings.hasSessionEnded = false
     void storeUserId(user.userId ?? '')
-    tellCompanionsOfSignIn(user)
+    callSignInListeners(user)
     notifyLogin()
     crash.setUser(user.userId ?? '', user.nickName ?? '')
   }
 
-  /** Signs out on this phone, whatever the network does, and leaves nothing of the user behind. */
+  /** Signs out on this phone, even without a network, and removes the user's data. */
   logoutSession() {
     clearStoredCredentials()
     this.forgetUser()
   }
 
-  /** No page, list or cache shows anything of the former user any more. */
+  /** Removes the user's data from all pages, lists and caches. */
   forgetUser() {
     clearCache()
     forgetUserValues()
     globalSettings.linkSecretKey = null
     forgetWebPages().catch(reportError)
-    tellCompanionsOfSignOut()
+    callSignOutListeners()
     this.currentUser = UserInfo.make()
     notifyLogout()
     pages.closeGuarded()
@@ -60,17 +59,17 @@ class UserSessionController {
 
 export const userSession = reactive(new UserSessionController())
 
-/** Our own web pages may know who was signed in. */
+/** Our own web pages can have stored data of the user. */
 async function forgetWebPages() {
   const { forgetVisits } = await import('@/platform/webView')
   await forgetVisits(buildSettings.trustedWebHosts.map((host) => `https://${host}`))
 }
 
-/** Tells the server which phone the user's notifications go to. */
+/** Registers this phone for the user's notifications. */
 export const uploadDeviceToken = (deviceToken: string) =>
   apiPost('/v2/user/updateTokenByUser', { data: { deviceToken }, quiet: true }).catch(() => {})
 
-/** Nothing waits for the server here: the report goes out with the token of the session that ends. */
+/** Reports the sign-out in the background. The report has its own copy of the token. */
 function clearStoredCredentials() {
   if (readToken()) void reportSignOut(readToken())
   storeCredentials({})

@@ -9,7 +9,7 @@ const path = '/v2/user/updateTokenByUser'
 const reports = async () =>
   (await around.backend.requests(path)).map(({ headers, body }) => [headers.utoken, body.deviceToken])
 
-test('a sign-out that the server hasn’t heard of is reported as soon as it answers, and once', async () => {
+test('repeats the report of a sign-out until the server responds', async () => {
   await around.backend.answer({ path, drop: true, times: 2 })
   userSession.logoutSession()
   await expect.poll(reports).toHaveLength(1)
@@ -20,7 +20,7 @@ test('a sign-out that the server hasn’t heard of is reported as soon as it ans
   expect(await reports()).toEqual(Array(3).fill(['token-13800000000-0', '']))
 })
 
-test('whoever signs in first has the phone, and nobody reports the former user’s sign-out', async () => {
+test('drops the unsent report of a sign-out at the next sign-in', async () => {
   await around.backend.answer({ path, drop: true })
   userSession.logoutSession()
   await expect.poll(reports).toHaveLength(1)

@@ -2,7 +2,7 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { apiPost } from '@/net/apiClient'
 import { ApiRefusal } from '@/net/apiErrors'
 
-/** The token of a session that has ended, until the server knows that its notifications aren't for this phone any more. */
+/** Token of an ended session, kept until the server has stopped its notifications to this phone. */
 const reportKey = 'signOutToReport'
 
 export function reportSignOut(uToken: string) {
@@ -10,17 +10,17 @@ export function reportSignOut(uToken: string) {
   return sendSignOutReport()
 }
 
-/** Makes the report that is still to be made. Without an answer it waits for the next network, or the next start. */
+/** Sends the stored report, if any. Without a response it stays stored for the next call. */
 export async function sendSignOutReport() {
   const uToken = KeyValueStore.getString(reportKey)
   if (!uToken) return
   const data = { deviceToken: '' }
-  const isAnswered = await apiPost('/v2/user/updateTokenByUser', { data, uToken, quiet: true }).then(
+  const hasResponse = await apiPost('/v2/user/updateTokenByUser', { data, uToken, quiet: true }).then(
     () => true,
     (error) => error instanceof ApiRefusal,
   )
-  if (isAnswered && KeyValueStore.getString(reportKey) === uToken) dropSignOutReport()
+  if (hasResponse && KeyValueStore.getString(reportKey) === uToken) dropSignOutReport()
 }
 
-/** Whoever signs in has the phone registered anew. */
+/** A new sign-in makes the report needless, because it registers the phone for another user. */
 export const dropSignOutReport = () => void KeyValueStore.remove(reportKey)

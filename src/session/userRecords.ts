@@ -15,7 +15,7 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** The signed-in user's own account, with the credentials of the session. */
+/** The signed-in user's account, with the credentials of the session. */
 export const UserInfo = record({
   ...authorship,
   bgdImg: lenient(text),
@@ -33,7 +33,7 @@ export const UserInfo = record({
   id,
   intro: text,
   isAdmin: truth,
-  /** 1: a phone number is bound; 0: none is bound yet. */
+  /** 1 if a phone number is bound, otherwise 0. */
   isBindMobile: whole,
   isDining: truth,
   isFoodCardAdmin: truth,
@@ -41,7 +41,7 @@ export const UserInfo = record({
   isParkingAdmin: truth,
   isShop: text,
   isTestUser: truth,
-  /** With a bound number: 1 when it may be changed. */
+  /** 1 if the bound phone number can be changed. */
   isTruePhone: whole,
   job: text,
   level: text,
@@ -73,7 +73,7 @@ export const UserInfo = record({
   unionId: text,
   userId: lenient(text),
   cardBalance: lenient(real),
-  /** The chat service's signature of the user. */
+  /** The user's signature for the chat service. */
   userSig: text,
   imUserId: id,
   joinActivityNumber: lenient(whole),
@@ -81,16 +81,16 @@ export const UserInfo = record({
 })
 export type UserInfo = RecordOf<typeof UserInfo>
 
-/** What a user can be besides a neighbour. */
+/** Values of `userIdentityList`. */
 export const Identity = { maintenanceStaff: 6, organiser: 10, lecturer: 11 }
 
-/** A user as others see them. */
+/** A user's public profile. */
 export const UserProfile = record({
   ...lenientAuthorship,
   actives: lenient(whole),
   activities: lenient(whole),
   appleOpenId: lenient(text),
-  /** How many users this one follows. */
+  /** Number of users that this one follows. */
   at: lenient(whole),
   auths: writeOnly,
   avatarUrl: lenient(text),
@@ -138,7 +138,7 @@ export const UserProfile = record({
   qqOpenId: lenient(text),
   realName: lenient(text),
   region: lenient(text),
-  /** Between the one who looks and this user: 0 none, 1 following, 2 mutual, 3 follows you. */
+  /** 0: none, 1: followed by the signed-in user, 2: mutual, 3: follows the signed-in user. */
   relation: lenient(whole),
   salt: lenient(text),
   soundFlag: lenient(whole),

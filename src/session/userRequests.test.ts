@@ -6,7 +6,7 @@ import { fetchUserInfo, updateUserInfo } from './userRequests'
 
 const around = useBackend()
 
-test('a change reaches the server alone, shows at once, and in full after the next load', async () => {
+test('sends only the changed fields, and shows them before the next load', async () => {
   await updateUserInfo({ gender: '1' })
   expect(userSession.currentUser.gender).toBe('1')
   const [{ body }] = await around.backend.requests('/v2/user/updateUserInfo')
@@ -17,7 +17,7 @@ test('a change reaches the server alone, shows at once, and in full after the ne
   expect(userSession.currentUser).toMatchObject({ genderName: '男', phone: '13800000000' })
 })
 
-test('an answer that comes after the logout shows nothing of the former user', async () => {
+test('ignores a response that arrives after a sign-out', async () => {
   userSession.currentUser = UserInfo.make()
   await around.backend.answer({
     path: '/v2/user/userInfo',

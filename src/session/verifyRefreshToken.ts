@@ -5,13 +5,13 @@ import { apiGet } from '@/net/apiClient'
 import { onLoginRequired } from './openLogin'
 import { userSession } from './session'
 
-/** Whether the refresh token still works. An answer that makes no sense doesn't tell, and ends no session. */
+/** Whether the refresh token is valid. Throws for an invalid response, which must not end the session. */
 const checkRefreshToken = () =>
   apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() }, read: truth.read })
 
 /**
- * Forgets a session that the server no longer knows. Whoever has come straight to a page of their own, as by a link, is
- * asked to sign in there.
+ * Ends a session that the server no longer accepts. If a page that requires a sign-in is already open, for
+ * example from a link, the user can sign in again there.
  */
 export async function verifyRefreshToken() {
   if (!userSession.isLoggedIn) return

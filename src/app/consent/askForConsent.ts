@@ -7,7 +7,7 @@ import { hasConsent, storeConsent } from './consent'
 import { readDeviceFacts } from './deviceFacts'
 import ConsentText from './ConsentText.vue'
 
-/** Goes on once the user has agreed, now or earlier. Whoever refuses leaves the app and is asked again next time. */
+/** Resolves once the user has accepted the privacy policy. Exits the app if the user refuses. */
 export async function askForConsent() {
   if (!hasConsent()) {
     const question = pages.show(ConfirmDialog, {

@@ -1,18 +1,17 @@
 import { KeyValueStore } from '@/data/keyValueStore'
 
-/** Whether the user has agreed to the privacy policy. Until then nothing starts that collects personal data. */
+/** Whether the user has accepted the privacy policy. Nothing may collect personal data before. */
 export const hasConsent = () => KeyValueStore.getBool('device_agree')
 
-let tellOfConsent = () => {}
-const consent = new Promise<void>((resolve) => (tellOfConsent = resolve))
+let resolveConsent = () => {}
+const consent = new Promise<void>((resolve) => (resolveConsent = resolve))
 
-/** For what may come from outside before the user has answered. */
 export const whenConsented = async () => void (hasConsent() || (await consent))
 
-/** With it, the app may ask for the position as well. */
+/** The consent includes requests for the position. */
 export async function storeConsent() {
   await Promise.all(
     ['device_agree', 'localLocationPermissionStorageKey'].map((key) => KeyValueStore.setBool(key, true)),
   )
-  tellOfConsent()
+  resolveConsent()
 }

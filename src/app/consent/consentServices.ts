@@ -4,7 +4,7 @@ import { crash } from '@/platform/crash'
 import { signIn } from '@/platform/signIn'
 import { optional } from '../start/optional'
 
-/** Starts what may only start with the user's consent. The app does without any of it that fails or hangs. */
+/** Starts the services that require the user's consent. Skips those that fail or hang. */
 export const setupConsentServices = () => Promise.all([startQq, startNativeCrashReporting].map(optional))
 
 async function startQq() {

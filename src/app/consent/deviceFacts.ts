@@ -6,7 +6,7 @@ import { hasConsent } from './consent'
 
 let reading: Promise<void> | undefined
 
-/** Finds out which phone and which version of the app it is, for the headers of the requests; once in a run. */
+/** Reads the values for the request headers, once per start. */
 export async function readDeviceFacts() {
   if (hasConsent()) await (reading ??= read())
 }

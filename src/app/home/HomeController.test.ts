@@ -26,11 +26,11 @@ test.each([
   ['黔东南苗族侗族自治州', '黔东南'],
   ['阿里地区', '阿里'],
   ['附近', '附近'],
-])('%s is %s on a tab', (name, short) => {
+])('shortens %s to %s', (name, short) => {
   expect(shortenCityName(name)).toBe(short)
 })
 
-test('the home begins with the last city and goes on with the one where the phone is', async () => {
+test('shows the last city until the phone has been located', async () => {
   await storeCity({ city: '', cityCode: '1' })
   expect(new PhoneCity().name).toBe('附近')
   await storeCity({ city: '北京市', cityCode: '131' })
@@ -40,7 +40,7 @@ test('the home begins with the last city and goes on with the one where the phon
   expect([phone.name, readLastCity()]).toEqual(['深圳市', shenzhen])
 })
 
-test('without the permission it is about what is near, and no settings open', async () => {
+test('shows 附近 without the location permission, and opens no settings', async () => {
   await storeCity(shenzhen)
   vi.spyOn(permissions, 'status').mockResolvedValue('denied')
   const openSettings = vi.spyOn(permissions, 'openAppSettings')
@@ -50,18 +50,18 @@ test('without the permission it is about what is near, and no settings open', as
   expect(openSettings).not.toHaveBeenCalled()
 })
 
-test('a search for the city that a newer one has ended changes nothing', async () => {
+test('ignores the result of a location request that a newer one has replaced', async () => {
   const phone = reactive(new PhoneCity())
   await Promise.all([phone.locate(), phone.locate()])
   expect(phone.name).toBe('深圳市')
 })
 
 test.each([
-  ['a refusal', { status: 500 }],
-  ['nonsense', { body: { code: 200, data: 'Welcome' } }],
-])('the user’s summary comes although %s answers the steps before it', async (_what, answer) => {
+  ['an error', { status: 500 }],
+  ['an invalid response', { body: { code: 200, data: 'Welcome' } }],
+])('loads the user’s summary even if the session check returns %s', async (_, response) => {
   const setUser = vi.spyOn(crash, 'setUser')
-  await around.backend.answer({ path: '/v2/user/checkRefreshToken', ...answer })
+  await around.backend.answer({ path: '/v2/user/checkRefreshToken', ...response })
   await around.backend.answer({ path: '/v1/openim/user/getUserSig', status: 500 })
   const home = reactive(new HomeController())
   await home.refresh()

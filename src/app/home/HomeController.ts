@@ -9,13 +9,12 @@ import { SimpleUserInfo } from '@/session/userRecords'
 import { published } from '@/features/feed/postChanges'
 
 let announceHome: (home: HomeController) => void
-/** The home page's controller, once the page is mounted. It stays for as long as the app runs. */
+/** Resolves once the home page is mounted. Its controller is never closed. */
 export const mountedHome = new Promise<HomeController>((resolve) => (announceHome = resolve))
 
-/** The session and the chosen tab of the home page. */
 export class HomeController extends BaseController {
   userSummary = SimpleUserInfo.make()
-  /** 0 关注, 1 发现, 2 the city. */
+  /** 0: 关注, 1: 发现, 2: the city. */
   tabIndex = 1
 
   override onInit() {
@@ -23,7 +22,7 @@ export class HomeController extends BaseController {
     watch(published, ([newest]) => newest && (this.tabIndex = 0))
   }
 
-  /** The first load belongs to the start. */
+  /** Doesn't load yet, because the app's start calls `refresh`. */
   override onReady() {
     announceHome(this)
   }

@@ -1,4 +1,4 @@
-/** What a tab has no room for, taken out one after the other. */
+/** Removed one after the other. */
 const longParts = [
   /[藏|壮|傣|苗]族.{1,2}族自治州$/g,
   /((.{2}族.{1,2}族)|蒙古)自治州$/g,
@@ -8,6 +8,6 @@ const longParts = [
   /市|地区|特别行政区|自治州$/g,
 ]
 
-/** 深圳 for 深圳市, and 延边 for 延边朝鲜族自治州. */
+/** Returns 深圳 for 深圳市, and 延边 for 延边朝鲜族自治州. */
 export const shortenCityName = (name: string) =>
   longParts.reduce((short, part) => short.replace(part, ''), name)

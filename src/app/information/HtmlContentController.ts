@@ -4,11 +4,10 @@ import { record, text } from '@/data/records'
 
 const Information = record({ title: text, content: text })
 
-/** Empty where the server has none. */
+/** Returns an empty record if the article doesn't exist. */
 const fetchInformation = (id: string) =>
   apiPost('/v1/information/getById', { data: { id }, read: (json) => Information.fromJson(json ?? {}) })
 
-/** One article of the platform, to which links lead. */
 export class HtmlContentController extends BaseController {
   article = Information.make()
 

@@ -9,7 +9,7 @@ import { weChat, type WeChatResponse } from '@/platform/weChat'
 import { whenConsented } from '../consent/consent'
 import { openNotificationMessage } from '../push/openNotification'
 
-/** Opens what the system, WeChat and notifications lead to: what has started the app, and what comes later. */
+/** Opens links from the system, WeChat and notifications, including the one that has started the app. */
 export function listenForLinks() {
   const openLink = afterConsent(handleDeepLink)
   weChat.onResponse(afterConsent(onWeChatResponse))
@@ -27,15 +27,12 @@ const afterConsent =
   (what: T) =>
     void whenConsented().then(() => open(what))
 
-/** A message in WeChat leads to a page by its extra text, as in "page/myOrder?typeIndex=1". */
+/** `extMsg` contains a link without its scheme, such as "page/myOrder?typeIndex=1". */
 function onWeChatResponse(response: WeChatResponse) {
   if (response.kind === 'showMessage') void openAppLink(`vorneluser://${response.extMsg}`)
 }
 
-/**
- * A link that the system hands over. Those to the platform's web sites lead to pages of the app where they name one;
- * other web pages are for the browser.
- */
+/** Opens the app's own links, and links to our web sites, which can contain the path of a page of the app. */
 function handleDeepLink(link: string | null) {
   const address = parseUrl(link)
   if (!link || !address) return

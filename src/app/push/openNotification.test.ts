@@ -12,12 +12,12 @@ test.each([
   ['a link', carrying({ type: 1, schema }), '/detail'],
   ['a link without a type', carrying({ schema }), '/detail'],
   ['a chat without a conversation', carrying({ type: 2, schema }), '/'],
-  ['nothing', carrying({}), '/'],
-  ['no text of ours', JSON.stringify({ body: {} }), '/'],
-  ['another kind of text', JSON.stringify({ body: { custom: 'hello' } }), '/'],
-  ['an object', JSON.stringify({ body: { custom: { schema } } }), '/'],
-  ['no JSON', 'hello', '/'],
-])('a notification with %s', async (_, message, path) => {
+  ['an empty payload', carrying({}), '/'],
+  ['no payload', JSON.stringify({ body: {} }), '/'],
+  ['a payload that is no JSON', JSON.stringify({ body: { custom: 'hello' } }), '/'],
+  ['an object as its payload', JSON.stringify({ body: { custom: { schema } } }), '/'],
+  ['invalid JSON', 'hello', '/'],
+])('opens the page of a notification with %s, if there is one', async (_, message, path) => {
   openNotificationMessage(message)
   await Promise.resolve()
   expect(pages.current!.path).toBe(path)

@@ -8,16 +8,15 @@ import { chat } from '@/platform/chat'
 import { autoLoginChat } from '@/features/chat/chatSession'
 import { openConversation } from '@/features/chat/routes'
 
-/** What a notification leads to. */
 const PushPayload = record({
-  /** 2: a conversation; anything else: a link. */
+  /** 2 opens a conversation, any other value a link. */
   type: lenient(whole),
   bizId: lenient(text),
   schema: lenient(text),
 })
 type PushPayload = RecordOf<typeof PushPayload>
 
-/** Opens what a tapped notification is about. Its text is the push service's, with ours inside. */
+/** Opens the target of a tapped notification. `message` is the push service's JSON, which contains ours. */
 export function openNotificationMessage(message: string) {
   try {
     const envelope = decodeJson(message)
@@ -33,7 +32,7 @@ async function openNotification({ type, bizId, schema }: PushPayload) {
   else if (bizId) await openKnownConversation(bizId)
 }
 
-/** When the notification has started the app, chat signs in first. */
+/** Signs in to the chat first, because the notification may have started the app. */
 async function openKnownConversation(id: string) {
   await autoLoginChat()
   const { code } = await chat.getConversation(id)

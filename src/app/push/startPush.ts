@@ -8,7 +8,7 @@ import { storeDeviceToken } from '@/data/storedKeys'
 import { permissions } from '@/platform/permissions'
 import { push } from '@/platform/push'
 
-/** Asks whether notifications may be shown, and starts push and usage figures whatever the answer. */
+/** Requests the notification permission. Push and analytics start even if the user refuses. */
 export async function startPush() {
   await requestNotificationPermission().catch(reportError)
   setupPushAndAnalytics(globalSettings.installChannel).catch(reportError)
@@ -23,7 +23,7 @@ async function requestNotificationPermission() {
 async function setupPushAndAnalytics(channel: string) {
   const { umengAndroidKey, umengIosKey, umengMessageSecret } = buildSettings
   push.initAnalytics(umengAndroidKey, umengIosKey, channel, umengMessageSecret).catch(reportError)
-  // The service registers nothing in its first moments.
+  // The service ignores registrations right after its start.
   await wait(3000)
   push.setLogging(true).catch(reportError)
   push.registerForPush(umengIosKey, channel).catch(reportError)
@@ -34,7 +34,7 @@ async function setupPushAndAnalytics(channel: string) {
 
 const attempts = 5
 
-/** The service gives the phone its token only after a while. A guest's goes to the server with the next sign-in. */
+/** The service needs some seconds to create the token. A guest's token is uploaded at the next sign-in. */
 async function registerDeviceToken() {
   for (let attempt = 0; attempt < attempts; attempt++) {
     await wait(5000)

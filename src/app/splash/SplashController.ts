@@ -4,18 +4,17 @@ import { wait } from '@/framework/timing/wait'
 import { openTabsInPlaceOf } from '../routes'
 import { loadCurrentSplashAd } from './splashAd'
 
-/** What takes the advertisement's place, and what leaves it as it is. */
 const miniProgramLink = /^vorneluser:\/\/miniprogram\//i
 
 export class SplashController extends BaseController {
   readonly ad = loadCurrentSplashAd()
 
-  /** The countdown is over, or the user has seen enough. */
+  /** Called when the countdown ends or the user skips it. */
   finish() {
     void openTabsInPlaceOf(this.page)
   }
 
-  /** Opens what the advertisement is for, on top of the app's first page. */
+  /** Opens the advertised page above the app's first page. A mini program opens above the advertisement. */
   async openAd() {
     const link = this.ad?.targetUrl ?? ''
     if (leadsToPage(link)) {

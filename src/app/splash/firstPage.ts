@@ -1,10 +1,10 @@
 import { reportError } from '@/framework/reportError'
 import { KeyValueStore } from '@/data/keyValueStore'
 
-/** Among the values that are in memory at the start; the response cache would take longer to open. */
+/** Stored with the settings, because the response cache takes longer to open. */
 export const splashAdKey = 'splashAd'
 
-/** The page that the app opens with. Where there is no advertisement, nothing of it is loaded. */
+/** Returns the path of the first page. Loads the advertisement's code only if there is one. */
 export async function firstPage() {
   if (!KeyValueStore.getString(splashAdKey)) return '/tab'
   try {

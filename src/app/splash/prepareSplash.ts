@@ -5,7 +5,7 @@ import './SplashPage.vue'
 
 const longestWait = 3000
 
-/** Whether an advertisement greets. Its picture is there when it shows, unless that takes too long. */
+/** Whether to show an advertisement. Waits for its picture, but not too long. */
 export async function prepareSplash() {
   const ad = loadCurrentSplashAd()
   if (!ad) return false

@@ -10,14 +10,14 @@ beforeAll(() => KeyValueStore.open())
 afterEach(() => void vi.useRealTimers())
 
 test.each([
-  ['to its last moment', march, end, true],
-  ['but not after it', march, new Date(+end + 1), false],
-  ['nor before its first', march, new Date(2026, 1, 28), false],
-  ['nor without an end', { ...march, expEnd: null }, end, false],
-  ['nor with one that is no time', { ...march, expEnd: 'soon' }, end, false],
-  ['nor when it can’t be read', { ...march, skipTime: 'three' }, end, false],
-])('an advertisement greets %s', (_, ad, now, greets) => {
+  ['at its end', march, end, true],
+  ['after its end', march, new Date(+end + 1), false],
+  ['before its start', march, new Date(2026, 1, 28), false],
+  ['without an end', { ...march, expEnd: null }, end, false],
+  ['with an invalid end', { ...march, expEnd: 'soon' }, end, false],
+  ['with another invalid field', { ...march, skipTime: 'three' }, end, false],
+])('decides whether to show an advertisement %s', (_, ad, now, isShown) => {
   vi.setSystemTime(now)
   void KeyValueStore.setJson(splashAdKey, ad)
-  expect(loadCurrentSplashAd() !== null).toBe(greets)
+  expect(loadCurrentSplashAd() !== null).toBe(isShown)
 })

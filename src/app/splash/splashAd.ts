@@ -5,7 +5,7 @@ import { parseDate } from '@/data/values'
 import { files } from '@/platform/files'
 import { splashAdKey } from './firstPage'
 
-/** A full-screen advertisement that greets while it is current. */
+/** A full-screen advertisement, shown at the start between `expStart` and `expEnd`. */
 const SplashAd = record({
   name: text,
   sourceUrl: text,
@@ -17,7 +17,7 @@ const SplashAd = record({
 })
 type SplashAd = RecordOf<typeof SplashAd>
 
-/** Keeps the newest advertisement and its picture for the next start, which doesn't wait for the network. */
+/** Stores the newest advertisement and its picture for the next start. */
 export async function fetchSplashAd() {
   const ad = await apiGet('/v1/screen/ads/info', { params: { category: '0' }, quiet: true })
   void KeyValueStore.setString(splashAdKey, ad ? JSON.stringify(ad) : '')
@@ -25,7 +25,7 @@ export async function fetchSplashAd() {
   if (picture) await files.loadPicture(picture).catch(() => {})
 }
 
-/** What an earlier run has kept, when it is current. */
+/** Returns the stored advertisement if it is current. */
 export function loadCurrentSplashAd(): SplashAd | null {
   try {
     const ad = SplashAd.fromJson(KeyValueStore.getJson(splashAdKey))

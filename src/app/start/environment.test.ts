@@ -6,7 +6,7 @@ import { loadEnvironment } from './environment'
 afterEach(() => vi.unstubAllGlobals())
 
 test.each(Object.keys(__ENVIRONMENTS__))(
-  'the maintenance service of %s has a whole address, or the platform answers for it',
+  'loads an absolute URL, or none, for the maintenance service of %s',
   async (name) => {
     vi.stubGlobal('location', new URL('https://app.example/?link=x'))
     await KeyValueStore.setString('envFilename', `.env.${name}`)

@@ -3,10 +3,10 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
 import { absolute } from '@/platform/http'
 
-/** The phone's stored settings can name another environment. */
+/** The stored settings can override this. */
 const byDefault = import.meta.env.MODE === 'production' ? '.env.PROD' : '.env.DEV'
 
-/** Reads the addresses of the chosen environment. */
+/** Loads the URLs of the selected environment. */
 export function loadEnvironment() {
   const name = KeyValueStore.getString('envFilename', byDefault).replaceAll('.env.', '').toUpperCase()
   debugPrint(`env:${name}`)
@@ -18,10 +18,10 @@ export function loadEnvironment() {
     apiBaseUrl: values.SERVER_API_URL ?? '',
     socketUrl: values.WS_URL ?? '',
     chatAppId: values.IMAppID ?? '',
-    maintenanceBaseUrl: whole(values.MAINTENANCE_SERVER_API_URL),
+    maintenanceBaseUrl: toAbsolute(values.MAINTENANCE_SERVER_API_URL),
   })
   debugPrint(`当前环境:${name},${name === 'TEST' ? '测试' : '线上'}`)
 }
 
-/** The maintenance service needs an absolute address: a path would be resolved against the platform's API. */
-const whole = (address = '') => (address.startsWith('/') ? absolute(address) : address)
+/** The maintenance service needs an absolute URL: a path would be resolved against the platform's API. */
+const toAbsolute = (address = '') => (address.startsWith('/') ? absolute(address) : address)

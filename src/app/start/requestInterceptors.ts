@@ -16,7 +16,7 @@ const loginChat = (userId: string, signature: string) =>
     .then((chat) => chat.loginChat(userId, signature))
     .catch(reportError)
 
-/** The first request waits for the user's privacy consent and for the device id, which its headers contain. */
+/** Waits for the user's privacy consent, and for the device id, which the request headers contain. */
 export async function requestInterceptors() {
   await whenConsented()
   await optional(readDeviceFacts)

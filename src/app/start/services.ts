@@ -19,7 +19,7 @@ export async function startServices() {
   await Promise.all([KeyValueStore.open(), optional(shell.measureInsets)])
   weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink).catch(reportError)
   loadEnvironment()
-  // The first page shows whether the user is signed in. Only requests need the tokens, which take longer to read.
+  // The first page only needs to know whether the user is signed in. Reading the tokens takes longer.
   globalSettings.globalNotLoggedIn = !getStoredUserId()
   const session = optional(KeyValueStore.openSecrets).then(() => {
     globalSettings.globalNotLoggedIn = !readToken().trim()

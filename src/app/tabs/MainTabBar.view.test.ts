@@ -4,14 +4,14 @@ import { h, ref } from 'vue'
 import { showOnPage } from '@/framework/views/testViews'
 import MainTabBar from './MainTabBar.vue'
 
-// What it opens would come during the next test.
+// The page that it opens would load during the next test.
 vi.mock('@/features/activities/drafts/startActivityCreation', () => ({ startActivityCreation: vi.fn() }))
 
 const turned = () =>
   getComputedStyle(page.getByRole('button', { name: '发布', exact: true }).element().firstElementChild!)
     .rotate
 
-test('the “+” stays turned while its panel is open, whatever closes that, and then opens it again', async () => {
+test('keeps the “+” rotated while its panel is open, and can open the panel again', async () => {
   showOnPage(() => h(MainTabBar, { currentIndex: 0, onSelect: () => {} }))
   for (const close of ['关闭', '发起活动']) {
     await page.getByRole('button', { name: '发布', exact: true }).click()
@@ -21,7 +21,7 @@ test('the “+” stays turned while its panel is open, whatever closes that, an
   }
 })
 
-test('a tab answers to a tap with a pulse, but not when it is the one that is shown', async () => {
+test('animates a tapped tab unless it is already selected', async () => {
   const index = ref(0)
   const onSelect = vi.fn((chosen: number) => (index.value = chosen))
   showOnPage(() => h(MainTabBar, { currentIndex: index.value, onSelect }))

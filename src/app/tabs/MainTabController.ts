@@ -13,7 +13,7 @@ export class MainTabController extends BaseController {
     onBackHome(() => (this.currentIndex = 0))
   }
 
-  /** Nothing is stored of the new user yet, so 我的 would open without a profile and a wallet. */
+  /** Preloads 我的, because no profile and wallet of the new user are cached yet. */
   override onUserLogin() {
     this.earlyIndex = mineTab
   }

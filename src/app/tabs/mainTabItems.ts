@@ -23,7 +23,7 @@ interface TabItem {
   page: LoadPage
 }
 
-/** It comes with the app itself. */
+/** Part of the main bundle. */
 const homeTab = async () => ({ default: HomePage })
 
 export const mainTabItems: TabItem[] = [
@@ -56,7 +56,7 @@ export const mainTabItems: TabItem[] = [
 export const messagesTab = 2
 export const mineTab = 3
 
-/** What most people open soon: the tabs, and the pages behind cards. */
+/** Pages that most users open soon. */
 const likelyPages = [
   ...mainTabItems,
   feedPages.post,
@@ -69,7 +69,7 @@ const likelyPages = [
   merchantPages.spot,
 ]
 
-/** Whenever the phone has nothing to do: so the first tap on one of them shows it at once. */
+/** Preloads the code of these pages while the phone is idle. */
 export async function fetchLikelyPages() {
   for (const { page } of likelyPages) {
     await new Promise((resolve) => requestIdleCallback(resolve))

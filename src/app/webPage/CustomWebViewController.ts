@@ -12,22 +12,21 @@ import { links } from '@/platform/links'
 import { createWebView, type WebView } from '@/platform/webView'
 import { isBlockedAppLink } from './blockedAppLinks'
 import { isTrustedOrigin } from './isTrustedOrigin'
-import { answerWebPage, bridgeChannel } from './jsBridge'
+import { bridgeChannel, handlePageMessage } from './jsBridge'
 
 const isWebAddress = (address: string) => /^https?:/i.test(address)
 
 export class CustomWebViewController extends BaseController {
   title = '加载中...'
-  /** Of the page that is loading, in percent. */
+  /** In percent. */
   progress = 0
   hasFailed = false
   private view?: WebView
-  /** Where the opener, or a link in a page, has led last. */
+  /** The last URL that the app or a link in a page has opened. */
   private address = ''
-  /** Whether a page of our own is among the visited ones. */
+  /** Whether the user has visited one of our own pages. */
   private hasOwnPage = false
 
-  /** Shows the web view in an element of the page. */
   attach(place: HTMLElement) {
     const options = { channel: bridgeChannel, debugging: !globalSettings.isProduction }
     const view = createWebView(place, options, {
@@ -45,8 +44,8 @@ export class CustomWebViewController extends BaseController {
         this.openUnencrypted().catch(reportError)
       },
       onMessage: async (text, origin) => {
-        const answer = await answerWebPage(text, origin)
-        if (answer) view.runScript(answer)
+        const response = await handlePageMessage(text, origin)
+        if (response) view.runScript(response)
       },
     })
     this.view = markRaw(view)
@@ -65,14 +64,14 @@ export class CustomWebViewController extends BaseController {
     else this.title = ''
   }
 
-  /** What has no answer to a secure question may have one in the phone's browser. */
+  /** The web view only loads HTTPS. The phone's browser can open servers that only support HTTP. */
   private async openUnencrypted() {
     const { address } = this
     if (upgradeInsecureUrl(address) === address || !(await isOnlineNow())) return
     if (await links.open(address)) await this.back()
   }
 
-  /** Web pages open here; what else a tap in them leads to goes the way of all links. */
+  /** Whether the web view may load the link. Opens other links than web pages in the app, after a tap. */
   private mayOpen(address: string, byTap: boolean) {
     debugPrint(`navigationDelegate ${address.split('?')[0]}`)
     if (address.includes('__bridge_loaded__')) {
@@ -85,7 +84,7 @@ export class CustomWebViewController extends BaseController {
     return isWebAddress(address)
   }
 
-  /** The back button goes through the visited pages first, unless the opener wants it to leave at once. */
+  /** Goes back in the web view's history first, unless the opener has disabled that. */
   async back() {
     const leaves = this.page.text('isCanBack') === 'true' || !(await this.view?.canGoBack())
     if (leaves) return this.page.close()
@@ -101,7 +100,7 @@ export class CustomWebViewController extends BaseController {
     this.view?.showToast(text)
   }
 
-  /** Pages of our own may show what was the user's. */
+  /** Our own pages can show the former user's data. */
   override onUserLogout() {
     if (this.hasOwnPage) this.page.close()
   }

@@ -1,4 +1,4 @@
-/** Shops that would rather be seen in their own apps. */
+/** Links by which shopping sites open their own apps. */
 const blockedAppLinkMarkers = [
   'tbopen://',
   'openapp.jdmobile:',

@@ -6,16 +6,16 @@ import { readToken } from '@/data/storedKeys'
 
 interface BridgeHandler {
   run(data: unknown, isOurs: boolean): unknown
-  /** Only for pages of our own. */
+  /** Only our own pages can call this. */
   isPrivate?: boolean
 }
 
-/** What web pages can ask of the app. */
+/** Functions that web pages can call. */
 export const bridgeHandlers: Record<string, BridgeHandler> = {
   navigateToSchema: {
     run(data, isOurs) {
       const link = required(text).read(data)
-      // Nobody can tell here whether the user has tapped, without which a stranger's page opens no other app.
+      // Other sites may only open apps after a tap, and the bridge doesn't report taps.
       return (isOurs || leadsToPage(link)) && openAppLink(link)
     },
   },

@@ -3,7 +3,7 @@ import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { useTestPages } from '@/framework/controllers/testPages'
 import { signInAs, useBackend } from '@/net/testBackend'
-import { answerWebPage } from './jsBridge'
+import { handlePageMessage } from './jsBridge'
 
 const own = 'https://h5.example.com'
 
@@ -15,25 +15,25 @@ beforeEach(() => {
   signInAs('13800000000')
 })
 
-/** Sends a request as a page does; gives the answer that the page gets. */
-async function ask(request: object, origin = own) {
-  const script = await answerWebPage(encodeURIComponent(JSON.stringify(request)), origin)
-  const [, forOrigin, answer] = /=== "(.*)"\) WebViewJavascriptBridge\.nativeCall\("([^"\\]*)"\)$/.exec(
+/** Sends a request as a page does, and returns the response. */
+async function call(request: object, origin = own) {
+  const script = await handlePageMessage(encodeURIComponent(JSON.stringify(request)), origin)
+  const [, forOrigin, response] = /=== "(.*)"\) WebViewJavascriptBridge\.nativeCall\("([^"\\]*)"\)$/.exec(
     script!,
   )!
   expect(forOrigin).toBe(origin)
-  return JSON.parse(decodeURIComponent(answer))
+  return JSON.parse(decodeURIComponent(response))
 }
 
-test('an answer is the request with its result', async () => {
+test('responds with the request and its result', async () => {
   const request = { type: 'request', index: 7, handlerName: 'getDeviceId', data: '100% "中文" \\', more: 1 }
-  expect(await ask(request)).toEqual({ ...request, type: 'response', data: 'phone-1' })
-  expect(await ask({ ...request, handlerName: 'toString' })).toEqual({
+  expect(await call(request)).toEqual({ ...request, type: 'response', data: 'phone-1' })
+  expect(await call({ ...request, handlerName: 'toString' })).toEqual({
     ...request,
     handlerName: 'toString',
     type: 'error',
   })
-  expect(await ask({ type: 'request' })).toEqual({ type: 'error' })
+  expect(await call({ type: 'request' })).toEqual({ type: 'error' })
 })
 
 test.each([
@@ -44,29 +44,29 @@ test.each([
   'https://evil.com',
   'null',
   '',
-])('a page of %j gets what is the user’s only when it is our own', async (origin) => {
+])('returns user data to a page of %j only if it is our own', async (origin) => {
   const isOwn = origin === own
   for (const handlerName of ['getToken', 'getDeviceId']) {
-    const { type, data } = await ask({ type: 'request', handlerName }, origin)
+    const { type, data } = await call({ type: 'request', handlerName }, origin)
     expect([type, data !== undefined]).toEqual([isOwn ? 'response' : 'error', isOwn])
   }
 })
 
-test('the page of a stranger opens pages of the app, but no other app', async () => {
+test('lets other sites open pages of the app, but no other apps', async () => {
   const open = (data: string, origin?: string) =>
-    ask({ type: 'request', handlerName: 'navigateToSchema', data }, origin)
+    call({ type: 'request', handlerName: 'navigateToSchema', data }, origin)
   expect((await open('tel:10086', 'https://evil.com')).data).toBe(false)
   expect((await open('vorneluser://miniprogram/pages/pay', 'https://evil.com')).data).toBe(false)
   expect((await open('vorneluser://page/detail', 'https://evil.com')).data).toBe(true)
   expect((await open('tel:10086')).data).toBe(true)
 })
 
-test('only our own pages sign the user out', async () => {
-  expect(await ask({ type: 'request', handlerName: 'logout' }, 'https://evil.com')).toMatchObject({
+test('lets only our own pages sign the user out', async () => {
+  expect(await call({ type: 'request', handlerName: 'logout' }, 'https://evil.com')).toMatchObject({
     type: 'error',
   })
   expect(globalSettings.globalNotLoggedIn).toBe(false)
-  expect(await ask({ type: 'request', handlerName: 'logout' })).toMatchObject({
+  expect(await call({ type: 'request', handlerName: 'logout' })).toMatchObject({
     type: 'response',
     data: true,
   })
@@ -80,6 +80,6 @@ test.each([
   JSON.stringify({ type: 'response', index: 1 }),
   JSON.stringify({ type: 'request', handlerName: 1 }),
   JSON.stringify({ type: 'request', handlerName: 'navigateToSchema', data: {} }),
-])('%s gets no answer', async (text) => {
-  expect(await answerWebPage(text, own)).toBeNull()
+])('ignores %s', async (text) => {
+  expect(await handlePageMessage(text, own)).toBeNull()
 })

@@ -2,24 +2,24 @@ import { isJsonMap, type JsonMap } from '@/data/json'
 import { bridgeHandlers } from './bridgeHandlers'
 import { isTrustedOrigin } from './isTrustedOrigin'
 
-/** The name under which the bridge script, which runs in the pages, finds the way to the app. */
+/** Name of the global object that `bridge.js` sends its messages to. */
 export const bridgeChannel = 'appBridge'
 
 /**
- * What the app answers to a text that a web page has sent, as a script for that page; null when it is no request or
- * gets no answer. The page may be any in the world: what is the user's is only for our own.
+ * Handles a message from any web page. Returns a script that passes the response to the page, or null if the
+ * message is no valid request. Only our own pages can get data of the user.
  */
-export async function answerWebPage(text: string, origin: string): Promise<string | null> {
+export async function handlePageMessage(text: string, origin: string): Promise<string | null> {
   const request = decodeMessage(text)
   if (request?.type !== 'request') return null
   try {
-    return scriptFor(origin, { ...request, ...(await answer(request, origin)) })
+    return scriptFor(origin, { ...request, ...(await run(request, origin)) })
   } catch {
     return null
   }
 }
 
-async function answer({ handlerName: name, data }: JsonMap, origin: string) {
+async function run({ handlerName: name, data }: JsonMap, origin: string) {
   if (name !== undefined && typeof name !== 'string') throw new TypeError('the handler’s name is no text')
   const handler = Object.hasOwn(bridgeHandlers, name ?? '') ? bridgeHandlers[name!] : null
   const isOurs = isTrustedOrigin(origin)
@@ -36,7 +36,7 @@ function decodeMessage(text: string): JsonMap | null {
   }
 }
 
-/** Another page may have taken the place of the one that asked, or may stand around it. */
+/** Checks the origin, because the sender can be a frame of another page, or already be replaced by one. */
 const scriptFor = (origin: string, message: JsonMap) =>
   `if (location.origin === ${JSON.stringify(origin)}) ` +
   `WebViewJavascriptBridge.nativeCall("${encodeURI(JSON.stringify(message))}")`

@@ -12,7 +12,7 @@ import {
   storeImUserSig,
 } from '@/data/storedKeys'
 import { chat, onChat } from '@/platform/chat'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import type { Lifecycle } from '@/platform/shell'
 import { forgetUnsent } from './store/unsent'
 
@@ -56,7 +56,7 @@ onChat('groupLost', (group) => {
   import('./groups/leaveLostGroup').then(({ leaveLostGroup }) => leaveLostGroup(group)).catch(reportError)
 })
 
-goWithSession({
+addSessionListener({
   onSignIn({ imUserId, userSig }) {
     refreshes = 0
     void loginChat(imUserId ?? '', userSig ?? '')

@@ -1,5 +1,5 @@
 import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import { likeFeedItem } from './activityMedia/feedTotals'
 import { likePost } from './lists/feedRequests'
 import { askAboutPost } from './postChanges'
@@ -17,7 +17,7 @@ export function forgetLikes() {
   ofPosts.forget()
   ofActivities.forget()
 }
-goWithSession({ onSignOut: forgetLikes })
+addSessionListener({ onSignOut: forgetLikes })
 
 /** As the server has told of it last. */
 const told = (liked: Likeable) => (liked.isActivity ? liked : knownLikes(liked))

@@ -2,7 +2,7 @@ import { shallowReactive, shallowRef } from 'vue'
 import { unfollowed } from '@/features/account/follows/followRelation'
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { whenGone } from '@/net/whenGone'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import { feedKinds, type FeedKind } from './lists/feedKinds'
 import type { Post } from './postRecords'
 
@@ -37,7 +37,7 @@ export const askAboutPost = <T>(id: string | null, answer: Promise<T>) =>
   whenGone(answer, () => removed.add(id))
 
 export const forgetPublished = () => void (published.value = [])
-goWithSession({ onSignOut: forgetPublished })
+addSessionListener({ onSignOut: forgetPublished })
 
 /** Whether a post has left a list since the server sent it. */
 export const hasLeft = (kind: FeedKind, { id, author }: Post) =>

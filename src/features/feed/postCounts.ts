@@ -1,4 +1,4 @@
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import { NewestFacts } from './NewestFacts'
 import type { Post } from './postRecords'
 
@@ -6,7 +6,7 @@ const keys = ['likes', 'isLike', 'comments', 'views', 'viewsStr'] as const
 const counts = new NewestFacts<Post, (typeof keys)[number]>(keys)
 export const noteCounts = (posts: Post[]) => counts.take(posts)
 // Somebody else doesn't like the same posts.
-goWithSession({ onSignOut: () => counts.forget() })
+addSessionListener({ onSignOut: () => counts.forget() })
 
 /** The likes that the server has told of last. */
 export const knownLikes = (post: Pick<Post, 'id' | 'likes' | 'isLike'>) => counts.known(post.id) ?? post

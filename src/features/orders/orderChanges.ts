@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import { now } from '@/framework/controllers/dataChanged'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 
 type State = number | 'deleted'
 
 /** What the user has done with orders since the start of the app, by their numbers. */
 const changes = reactive(new Map<string, { state: State; at: number }>())
-goWithSession({ onSignOut: () => changes.clear() })
+addSessionListener({ onSignOut: () => changes.clear() })
 
 /** Shows at once wherever the order does, and no list has to load again for it. */
 export const noteOrderChange = (orderNo: string | null, state: State) =>

@@ -9,7 +9,7 @@ import { LoginController } from './LoginController'
 useBackend()
 useTestPages('/login', '/table')
 
-test('a table’s key ends with its user’s session, and is there for whoever has come by the table’s link', async () => {
+test('removes a table’s key at a sign-out, and restores it when a sign-in returns to the table', async () => {
   globalSettings.linkSecretKey = 'table1'
   userSession.logoutSession()
   expect(globalSettings.linkSecretKey).toBeNull()

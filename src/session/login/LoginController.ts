@@ -9,7 +9,7 @@ import { showErrorToast, showToast } from '@/framework/overlays/toasts'
 import { readStoredDeviceToken } from '@/data/storedKeys'
 import { signIn } from '@/platform/signIn'
 import { weChat } from '@/platform/weChat'
-import { requestSmsCode, SMSCodeType } from '../phone/smsCodes'
+import { requestLoginCode, SMSCodeType } from '../phone/smsCodes'
 import { uploadDeviceToken, userSession } from '../session'
 import type { UserInfo } from '../userRecords'
 import { appleLogin, mobileCodeLogin, qqLogin, readAccount, wxLogin } from './loginRequests'
@@ -22,13 +22,13 @@ export class LoginController extends BaseController {
   mobile = ''
   code = ''
   agreed = false
-  /** Counts the attempts without the agreement; the page shakes it at each. */
+  /** Number of attempts without the agreement. The page shakes the checkbox at each. */
   agreementMissed = 0
   platforms: ThirdPlatform[] = []
 
-  /** What the last SMS code of this page was sent for. */
+  /** Type of the last SMS code that this page has requested. */
   private codeType = ''
-  /** Ends the wait for the reply of WeChat or QQ to the latest attempt. */
+  /** Stops listening for the response of WeChat or QQ. */
   private stopWaiting = () => {}
 
   get canSubmit() {
@@ -44,13 +44,13 @@ export class LoginController extends BaseController {
     this.stopWaiting()
   }
 
-  /** Whether a code is on its way. */
+  /** Whether a code was sent. */
   async sendLoginCode(): Promise<boolean> {
     if (this.mobile.length !== 11) {
       showToast(this.mobile ? '请输入正确的手机号' : '手机号不能为空')
       return false
     }
-    await requestSmsCode(this.mobile)
+    await requestLoginCode(this.mobile)
     this.codeType = SMSCodeType.login
     showToast('发送成功')
     return true
@@ -90,7 +90,7 @@ export class LoginController extends BaseController {
   }
 
   private async finishWeChatLogin(code: string) {
-    const user = await askPlatform(exchangeWeChatCode(code))
+    const user = await loadPlatformUser(exchangeWeChatCode(code))
     if (user) await this.finishLogin(await wxLogin(user))
   }
 
@@ -104,7 +104,7 @@ export class LoginController extends BaseController {
   }
 
   private async finishQqLogin(answer: Parameters<typeof fetchQqUserInfo>[0]) {
-    const user = await askPlatform(fetchQqUserInfo(answer))
+    const user = await loadPlatformUser(fetchQqUserInfo(answer))
     if (user) await this.finishLogin(await qqLogin(user))
   }
 
@@ -113,9 +113,9 @@ export class LoginController extends BaseController {
     if (openId && token) await this.finishLogin(await appleLogin({ openId, identityToken: token }))
   }
 
-  /** What every way of signing in ends with. An account without a phone number binds one first. */
-  private async finishLogin(answer: UserInfo) {
-    const user = answer.isBindMobile === 0 ? await this.bindPhone(answer) : answer
+  /** Called by every sign-in method. An account without a phone number must bind one first. */
+  private async finishLogin(account: UserInfo) {
+    const user = account.isBindMobile === 0 ? await this.bindPhone(account) : account
     if (!user) return
     showToast('登录成功')
     userSession.start(user)
@@ -141,13 +141,13 @@ export class LoginController extends BaseController {
     if (!page.isOpen) return
     const route = page.text('route')
     if (page.text('loginType') === 'back') page.close()
-    else if (route) this.goOnTo(route)
+    else if (route) this.continueTo(route)
     else if (page === pages.current) pages.backUntil(isFirstRoute)
     else page.close()
   }
 
-  /** The key of a table or lesson whose link led here has ended with a former user's session. */
-  private goOnTo(route: string) {
+  /** Restores the key of a table or lesson, which the end of a former session has removed. */
+  private continueTo(route: string) {
     const { arguments: input } = this.page.input
     if (isJsonMap(input) && typeof input.secretKey === 'string')
       globalSettings.linkSecretKey = input.secretKey
@@ -155,8 +155,8 @@ export class LoginController extends BaseController {
   }
 }
 
-/** The user whom a platform knows; none when it can't be asked. */
-async function askPlatform<T>(user: Promise<T>) {
+/** Null if the request to the platform fails. */
+async function loadPlatformUser<T>(user: Promise<T>) {
   showLoading(null)
   try {
     return await user

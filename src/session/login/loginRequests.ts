@@ -1,9 +1,9 @@
 import { apiPost } from '@/net/apiClient'
 import { UserInfo } from '../userRecords'
 
-/** The account to sign in. */
-export function readAccount(answer: unknown): UserInfo {
-  const user = UserInfo.fromJson(answer)
+/** Throws if the account has no token. */
+export function readAccount(json: unknown): UserInfo {
+  const user = UserInfo.fromJson(json)
   if (!user.uToken) throw new TypeError('an account without a token')
   return user
 }

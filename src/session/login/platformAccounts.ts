@@ -5,10 +5,9 @@ import { any, record, required, text } from '@/data/records'
 import type { QqAnswer } from '@/platform/signIn'
 import type { PlatformUser } from './loginRequests'
 
-/** Whose account a user can sign in with. */
 export type ThirdPlatform = 'wechat' | 'apple' | 'qq'
 
-/** Requests to the platforms carry nothing of the app: no headers, no base address. */
+/** Sends none of the app's headers, which contain the user's token. */
 const getJson = async (address: string, params: Record<string, string>) =>
   decodeJson(await fetchText(address, params))
 
@@ -21,7 +20,7 @@ const WeChatUser = record({
   sex: any,
 })
 
-/** The WeChat user behind an authorization code. Fails when WeChat doesn't tell all that a sign-in needs. */
+/** Returns the WeChat user of an authorization code. Throws if a field is missing. */
 export async function exchangeWeChatCode(code: string): Promise<PlatformUser & { unionId: string }> {
   const { weChatApiUrl, weChatAppId, weChatAppSecret } = buildSettings
   const access = await getJson(`${weChatApiUrl}/sns/oauth2/access_token`, {
@@ -51,7 +50,7 @@ const QqUser = record({
   figureurl: text,
 })
 
-/** The QQ user behind a sign-in answer. Fails when that has failed, has expired or lacks something. */
+/** Throws if the sign-in has failed or expired, or if a field is missing. */
 export async function fetchQqUserInfo(answer: QqAnswer): Promise<PlatformUser> {
   const isExpired = Date.now() - answer.create_at >= answer.expires_in * 1000
   if (answer.ret !== 0 || isExpired) throw new Error('the QQ sign-in has failed or expired')

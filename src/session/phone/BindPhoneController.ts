@@ -42,7 +42,7 @@ export class BindPhoneController extends BaseController {
     this.page.close({ isBinded: true, resp })
   }
 
-  /** Without a token of its own the page works for the user who has just left. */
+  /** Without its own token, the page belongs to the session that has ended. */
   override onUserLogout() {
     if (!this.page.text('uToken')) this.page.close()
   }

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { markNewFollow, markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import { setFollow } from './followRequests'
 
 /**
@@ -26,7 +26,7 @@ export function forgetFollows() {
   follows.forget()
   unfollowed.clear()
 }
-goWithSession({ onSignOut: forgetFollows })
+addSessionListener({ onSignOut: forgetFollows })
 
 /** The relation as it is now, from the one that a page has loaded. */
 export function relationTo(userId: string, loaded: Relation) {

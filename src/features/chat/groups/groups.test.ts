@@ -4,7 +4,7 @@ import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
-import { tellCompanionsOfSignOut } from '@/session/companions'
+import { callSignOutListeners } from '@/session/sessionListeners'
 import { autoLoginChat } from '../chatSession'
 import { GroupSettingController } from '../settings/GroupSettingController'
 import { GroupAdminEditController } from './admin/GroupAdminEditController'
@@ -20,7 +20,7 @@ const groupId = 'g-breakfast'
 const input = { parameters: { groupId } }
 
 function signInToChat(user: string) {
-  tellCompanionsOfSignOut()
+  callSignOutListeners()
   globalSettings.chatAppId = '1'
   storeImUserId(user)
   storeImUserSig(`sig-${user}-0`)

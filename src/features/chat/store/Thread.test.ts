@@ -4,7 +4,7 @@ import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
 import { chat } from '@/platform/chat'
 import type { ChatMessage } from '@/platform/chatRecords'
-import { tellCompanionsOfSignOut } from '@/session/companions'
+import { callSignOutListeners } from '@/session/sessionListeners'
 import { chatStore, deleteConversation, loadConversations, threadOf } from './chatStore'
 import { restoreUnsent } from './unsent'
 
@@ -18,7 +18,7 @@ const textsOf = ({ messages }: { messages: ChatMessage[] }) =>
   messages.map(({ content }) => (content.kind === 'text' ? content.text : content.kind))
 
 beforeEach(async () => {
-  tellCompanionsOfSignOut()
+  callSignOutListeners()
   globalSettings.chatAppId = '1'
   storeImUserId(me)
   storeImUserSig(`sig-${me}-0`)
@@ -216,7 +216,7 @@ test('after a sign-out nothing of the user is left, not even what comes late', a
   thread.write('只写了一半')
   await around.backend.answer({ path: '/chat/getHistory', delay: 50 })
   const late = thread.load()
-  tellCompanionsOfSignOut()
+  callSignOutListeners()
   await expect(late).rejects.toThrow()
   await chat.logout()
   expect([chatStore.conversations, thread.messages, thread.draft]).toEqual([null, [], ''])

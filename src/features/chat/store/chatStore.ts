@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { reportError } from '@/framework/reportError'
 import { chat, onChat } from '@/platform/chat'
 import type { ChatConversation, ChatMessage } from '@/platform/chatRecords'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import { userSession } from '@/session/session'
 import { autoLoginChat } from '../chatSession'
 import { Thread } from './Thread'
@@ -68,7 +68,7 @@ onChat('connected', () => {
   threads.forEach((thread) => thread.comeBack().catch(reportError))
 })
 
-goWithSession({
+addSessionListener({
   onSignOut() {
     chatStore.conversations = null
     areWanted = false

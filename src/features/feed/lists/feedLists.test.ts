@@ -7,7 +7,7 @@ import { forgetUserValues } from '@/data/storedKeys'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { toggleFollow } from '@/features/account/follows/followRelation'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { tellCompanionsOfSignOut } from '@/session/companions'
+import { callSignOutListeners } from '@/session/sessionListeners'
 import { markOnline } from '@/framework/controllers/dataChanged'
 import { addComments, commentsOf } from '../postCounts'
 import { tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
@@ -34,7 +34,7 @@ const ids = (list: FeedListController) => list.items?.map(({ id }) => id)
 /** Open lists don't load again. */
 const forgetUser = () => {
   forgetUserValues()
-  tellCompanionsOfSignOut()
+  callSignOutListeners()
 }
 beforeEach(forgetUser)
 

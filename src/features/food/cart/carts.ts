@@ -1,5 +1,5 @@
 import { getStoredUserId } from '@/data/storedKeys'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import type { FoodPlace } from '../foodPlace'
 import { Cart } from './Cart'
 
@@ -13,7 +13,7 @@ export function cartOf(place: FoodPlace) {
   return cart
 }
 
-goWithSession({
+addSessionListener({
   onSignOut() {
     carts.forEach((cart) => void cart.drop())
     carts.clear()

@@ -1,11 +1,11 @@
 import type { Ask } from '@/framework/controllers/BaseController'
 import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
-import { goWithSession } from '@/session/companions'
+import { addSessionListener } from '@/session/sessionListeners'
 import { fetchShopCart, saveCount, ShopCartItem } from './cartRequests'
 
 /** Lines whose counts have changed since the cart was loaded. */
 const changed = new OptimisticValues<ShopCartItem>((_, line) => saveCount(line))
-goWithSession({ onSignOut: () => changed.forget() })
+addSessionListener({ onSignOut: () => changed.forget() })
 
 const saves = new Set<Promise<void>>()
 let changes = 0
