@@ -1,9 +1,9 @@
-/** One choice of a filter. */
+/** An option of a filter. */
 export interface LabelValueOption {
   label: string
-  /** What the query carries; "" or 0 for all. */
+  /** Value in the request; "" or 0 for all. */
   value: string | number
-  /** Shown in place of the label while the option is chosen, as "类型" for "全部". */
+  /** Replaces the label while the option is selected, such as "类型" for "全部". */
   groupTitle?: string
 }
 

@@ -17,33 +17,33 @@ const peoples: LabelValueOption[] = [
 ]
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-test('a filter list keeps one choice for each filter and says when one has changed', async () => {
+test('keeps one option for each filter and reports changes', async () => {
   const state = reactive({ values: { scene: '', peoples: 0 } as Record<string, string | number> })
-  const told: object[] = []
+  const changes: object[] = []
   showOnPage(() =>
     h(FilterDropdownPanel, {
       filters: { scene: scenes, peoples },
       modelValue: state.values,
       'onUpdate:modelValue': (values) => (state.values = values),
-      onChanged: () => told.push(state.values),
+      onChanged: () => changes.push(state.values),
     }),
   )
   await button('类型').click()
   await button('聚会派对').click()
-  // While one filter is open, the header of another one only closes it.
+  // While a filter is open, a tap on another one only closes it.
   await button('人数').click()
   await expect.element(button('确定')).not.toBeInTheDocument()
   await expect.element(button('类型')).toBeVisible()
-  expect(told).toEqual([])
+  expect(changes).toEqual([])
 
   await button('人数').click()
   await button('1-5人').click()
   await button('确定').click()
   await expect.element(button('1-5人')).toBeVisible()
-  expect(told).toEqual([{ scene: '', peoples: 5 }])
+  expect(changes).toEqual([{ scene: '', peoples: 5 }])
 })
 
-test('a small filter shows what was confirmed in its menu, and nothing else', async () => {
+test('shows only the confirmed option of a menu', async () => {
   const state = reactive({ chosen: [] as LabelValueOption[] })
   showOnPage(() =>
     h(MultiSelectDropdown, {

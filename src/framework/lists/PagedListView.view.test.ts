@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { h, reactive, type VNode } from 'vue'
 import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '../controllers/PagedListController'
-import { show, still } from '../views/testViews'
+import { show, untilStill } from '../views/testViews'
 import CollapsingHead from './CollapsingHead.vue'
 import PagedListView from './PagedListView.vue'
 import TwoColumns from './TwoColumns.vue'
@@ -66,14 +66,14 @@ test.each<[string, number, object]>([
   await expect.poll(() => (scroller.scrollTop = 1500) && scroller.scrollTop).toBe(1500)
   const visible = () => list.items!.find(({ id }) => (topOf(id) ?? -1) >= 0 && topOf(id)! < 300)
   await expect.poll(visible).toBeDefined()
-  await still(() => topOf(visible()!.id))
+  await untilStill(() => topOf(visible()!.id))
   const { id } = visible()!
   const before = topOf(id)!
 
   list.served = [{ id: 1001 }, { id: 1002 }, { id: 1003 }, ...list.served.filter(({ id }) => id !== 4)]
   await list.refreshSilentlyFromStart()
   await expect.poll(() => list.items![0].id).toBe(1001)
-  await still(() => topOf(id))
+  await untilStill(() => topOf(id))
   expect(Math.abs(topOf(id)! - before)).toBeLessThan(most)
 })
 

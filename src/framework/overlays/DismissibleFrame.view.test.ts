@@ -5,7 +5,7 @@ import { pages } from '../navigation/pageStack'
 import { showOnPage } from '../views/testViews'
 import DismissibleFrame from './DismissibleFrame.vue'
 
-test('a framed page comes back from a short drag, which is no tap, and closes by a long one', async () => {
+test('returns after a short drag, which is no tap, and closes after a long one', async () => {
   const tap = vi.fn()
   showOnPage().style.cssText = 'position: relative; height: 700px'
   const frame = pages.show(() =>

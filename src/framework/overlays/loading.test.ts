@@ -12,7 +12,7 @@ afterEach(async () => {
   vi.useRealTimers()
 })
 
-test('work under the loading indicator runs once, and its success is told', async () => {
+test('runs an action once under the indicator and then shows its success', async () => {
   const action = vi.fn(() => wait(100))
   const run = () => runWithLoading(action, { loadingText: '发布中...', successText: '发布成功' })
   const runs = Promise.all([run(), run()])
@@ -24,7 +24,7 @@ test('work under the loading indicator runs once, and its success is told', asyn
   expect([await runs, action.mock.calls.length]).toEqual([[true, false], 1])
 })
 
-test('a failure ends the indicator, but not the toast that tells of it', async () => {
+test('hides the indicator after a failure, but not the failure’s toast', async () => {
   const fail = (toast?: string) =>
     runWithLoading(() => {
       if (toast) showErrorToast(toast)

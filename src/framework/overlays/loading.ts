@@ -3,7 +3,7 @@ import { wait } from '../timing/wait'
 import { overlay } from './overlay'
 import { showToast } from './toasts'
 
-/** Returns a function that ends this indicator and no other. */
+/** Returns a function that hides this indicator, but no later one. */
 function showIndicator(text: string, progress?: number) {
   const indicator = { kind: 'loading', text, progress, page: pages.current } as const
   overlay.shown = indicator
@@ -15,10 +15,10 @@ function showIndicator(text: string, progress?: number) {
 /** Null shows no text. */
 export const showLoading = (text: string | null = '加载中...') => showIndicator(text ?? '')
 
-/** The progress goes from 0 to 1. */
+/** `progress` is between 0 and 1. */
 export const showProgress = (progress: number, text: string) => showIndicator(text, Math.min(progress, 1))
 
-/** Ends any loading indicator, but no toast. */
+/** Hides any loading indicator, but no toast. */
 export function hideLoading() {
   if (overlay.shown?.kind === 'loading') overlay.shown = null
 }
@@ -30,8 +30,8 @@ interface RunOptions {
 }
 
 /**
- * Runs an action under the loading indicator. The answer tells whether it ran: it doesn't while something is
- * still shown, as after a double tap.
+ * Runs an action under the loading indicator. Does nothing and returns false while another indicator or a toast is
+ * shown, for example after a double tap.
  */
 export async function runWithLoading(action: () => unknown, options: RunOptions = {}): Promise<boolean> {
   if (overlay.shown) return false

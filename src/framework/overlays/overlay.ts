@@ -6,13 +6,13 @@ interface Overlay {
   text: string
   /** From 0 to 1. */
   progress?: number
-  /** The page that is loading. */
+  /** The indicator disappears when this page closes. */
   page?: PageRoute
 }
 
 const last = shallowRef<Overlay | null>(null)
 
-/** The app's one loading indicator or toast, which `OverlayView` draws. An indicator goes with its page. */
+/** The loading indicator or toast that `OverlayView` shows. There is only one at a time. */
 export const overlay = {
   get shown() {
     return last.value?.page?.isOpen === false ? null : last.value

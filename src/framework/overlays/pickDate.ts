@@ -1,5 +1,5 @@
 import { showAppBottomSheet } from './showAppBottomSheet'
 import DatePickerSheet, { type DateRange } from './DatePickerSheet.vue'
 
-/** Lets a day of the range be turned to; gives nothing when the sheet was left. */
+/** Undefined if the user closes the sheet. */
 export const pickDate = (range: DateRange) => showAppBottomSheet<Date>(DatePickerSheet, range)

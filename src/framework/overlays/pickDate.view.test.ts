@@ -8,7 +8,7 @@ const range = { earliest: new Date(1900, 0, 1), latest: new Date(2025, 5, 15), s
 test.each([
   { monthOnly: false, picked: new Date(2024, 1, 29) },
   { monthOnly: true, picked: new Date(2024, 1, 1) },
-])('a date picker starts where it is told and gives that day (month only: $monthOnly)', async (more) => {
+])('starts at the given day and returns it (month only: $monthOnly)', async (more) => {
   showOnPage()
   const date = pickDate({ ...range, ...more })
   await expect.element(page.getByText('2024年')).toBeVisible()
@@ -18,7 +18,7 @@ test.each([
   expect(await date).toEqual(more.picked)
 })
 
-test('days after the latest one are not offered', async () => {
+test('offers no days after the latest one', async () => {
   showOnPage()
   const date = pickDate({ ...range, start: range.latest })
   await expect.element(page.getByText('15日')).toBeVisible()

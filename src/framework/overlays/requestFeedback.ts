@@ -1,5 +1,5 @@
 import { showLoading } from './loading'
 import { showErrorToast, showToast } from './toasts'
 
-/** How requests show that they run or have failed. */
+/** How the request client shows loading and errors. */
 export const requestFeedback = { showLoading: () => showLoading(null), showToast, showErrorToast }

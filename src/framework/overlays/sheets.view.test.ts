@@ -7,7 +7,7 @@ import { showSelectionSheet } from './showSelectionSheet'
 
 const row = (name: string) => page.getByText(name, { exact: true })
 
-test('an option sheet gives the very option that was tapped, and nothing when it is left', async () => {
+test('returns the tapped option, or undefined after going back', async () => {
   showOnPage()
   const options = [
     { label: '编辑', code: '1' },
@@ -27,7 +27,7 @@ test.each([
   { multiple: true, selected: [3], taps: ['丙', '甲', '乙', '甲'], chosen: [3, 2, 1] },
   { multiple: false, selected: undefined, taps: ['乙', '丁'], chosen: [3] },
   { multiple: false, selected: undefined, taps: [], chosen: [] },
-])('a selection of $taps gives $chosen', async ({ taps, chosen, ...settings }) => {
+])('returns $chosen after taps on $taps', async ({ taps, chosen, ...settings }) => {
   showOnPage()
   const result = showSelectionSheet(['甲', '乙', '丙', '丁'], settings)
   for (const name of taps) await row(name).click()
@@ -35,7 +35,7 @@ test.each([
   expect(await result).toEqual(chosen)
 })
 
-test('a sheet that is dragged down far enough closes', async () => {
+test('closes a sheet that is dragged down far enough', async () => {
   showOnPage()
   const result = showSelectionSheet(['甲'])
   const panel = page.getByRole('dialog')

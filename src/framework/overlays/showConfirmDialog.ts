@@ -1,6 +1,6 @@
 import { pages } from '../navigation/pageStack'
 import ConfirmDialog, { type ConfirmOptions } from './ConfirmDialog.vue'
 
-/** Asks the user. Only the confirm button gives true. */
+/** Returns true only after a tap on the confirm button. */
 export const showConfirmDialog = async (title: string, options: ConfirmOptions = {}) =>
   (await pages.show(ConfirmDialog, { title, ...options }).result) === true

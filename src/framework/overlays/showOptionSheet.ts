@@ -3,6 +3,6 @@ import { showAppBottomSheet } from './showAppBottomSheet'
 
 export type { SheetOption }
 
-/** Offers a few actions or answers; gives the chosen one, or nothing. */
+/** Returns the tapped option, or undefined. */
 export const showOptionSheet = <O extends SheetOption>(options: O[]) =>
   showAppBottomSheet<O>(OptionSheet, { options })

@@ -1,6 +1,6 @@
 import { showAppBottomSheet } from './showAppBottomSheet'
 import SinglePickerSheet from './SinglePickerSheet.vue'
 
-/** Lets one of several texts be turned to; gives its index, or nothing. */
+/** Returns the index of the chosen item, or undefined. */
 export const showSinglePicker = (title: string, items: string[], selectedIndex = 0) =>
   showAppBottomSheet<number>(SinglePickerSheet, { title, items, selectedIndex }, { dims: false })

@@ -4,7 +4,7 @@ import { h, ref } from 'vue'
 import { showOnPage } from '../views/testViews'
 import FadingAppBar from './FadingAppBar.vue'
 
-test('the bar follows what scrolls beneath it, from its start over its length', async () => {
+test('fades in while the scroller moves from `start` over `length`', async () => {
   const scroller = ref<HTMLElement | null>(null)
   const list = (label: string) =>
     h(
@@ -33,7 +33,7 @@ test('the bar follows what scrolls beneath it, from its start over its length', 
     await expect.poll(opacity).toBe(shown)
     expect(title.query() !== null).toBe(shown > 0.5)
   }
-  // As when another tab is chosen.
+  // Another tab is selected.
   second.scrollTop = 130
   scroller.value = second
   await expect.poll(opacity).toBe(0.75)

@@ -6,7 +6,7 @@ import { useController } from '../controllers/useController'
 import { showOnPage } from '../views/testViews'
 import PageScaffold from './PageScaffold.vue'
 
-/** Fails at first. */
+/** The first load fails. */
 class Part extends BaseController {
   name = ''
   text = ''
@@ -18,7 +18,7 @@ class Part extends BaseController {
 }
 const use = (name: string) => useController(Part, { name })
 
-test('重新加载 brings all that has failed on the page', async () => {
+test('reloads all failed controllers of the page with one 重新加载', async () => {
   showOnPage(
     defineComponent(() => {
       const [frame, card] = ['一', '二'].map(use)

@@ -4,7 +4,7 @@ import { h } from 'vue'
 import { showOnPage } from '../views/testViews'
 import PageScaffold from './PageScaffold.vue'
 
-test('what is typed into stays clear of the bar above the keyboard', async () => {
+test('scrolls the focused field above the footer when the keyboard opens', async () => {
   const field = h('input', { style: 'display: block; margin: 600px 0', 'aria-label': '人数' })
   const footer = () => h('div', { style: 'height: 50px' })
   const place = showOnPage(() => h(PageScaffold, { scrolls: true }, { default: () => field, footer }))

@@ -10,7 +10,7 @@ watch(
   (isDark) => void shell.setBarStyle({ darkIcons: !isDark }),
 )
 
-/** Time and battery stand in light letters above the page for as long as it is dark at its top. */
+/** Uses light icons in the phone's status bar while the top of the page is dark. */
 export function useLightStatusBar(isDark: () => boolean) {
   const page = usePage()
   watch(isDark, (now) => darkPages[now ? 'add' : 'delete'](page), { immediate: true })

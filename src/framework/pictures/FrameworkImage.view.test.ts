@@ -5,7 +5,7 @@ import AvatarImage from './AvatarImage.vue'
 import FrameworkImage from './FrameworkImage.vue'
 import { show } from '../views/testViews'
 
-test('a picture that could not be loaded is asked for again when the phone comes online', async () => {
+test('retries a failed picture when the phone is online again', async () => {
   const place = show(() => h(FrameworkImage, { path: 'http://127.0.0.1:1/a.png' }))
   const picture = () => place.querySelector('img')
   await expect.poll(picture).toBeNull()
@@ -14,7 +14,7 @@ test('a picture that could not be loaded is asked for again when the phone comes
   expect(picture()).not.toBeNull()
 })
 
-test('the place of a picture stays grey until the picture hides it', async () => {
+test('keeps the grey background until the picture has faded in', async () => {
   const place = show(() =>
     h(FrameworkImage, { path: new URL(emptyPicture, location.href).href }),
   ).firstElementChild!
@@ -36,7 +36,7 @@ test('the place of a picture stays grey until the picture hides it', async () =>
   expect(look()).toEqual([expect.not.stringContaining(grey), '1'])
 })
 
-test('a picture that was shown small lies there until the large one has come', async () => {
+test('shows the small version of a picture until the large one has loaded', async () => {
   const path = `${location.origin}/api/picture/800x400-pond?w=800&h=400`
   const small = `url("${location.origin}/api/picture/800x400-pond?imageView2/2/w/`
   const onCard = show(() => h(FrameworkImage, { path, width: 100 }))
@@ -46,7 +46,7 @@ test('a picture that was shown small lies there until the large one has come', a
   expect(onPage.querySelector('img')!.src).toBe(path)
 })
 
-test('nothing of the picture that lay there before shines through a cut-out', async () => {
+test('removes the preview behind a transparent picture', async () => {
   const before = `${location.origin}/api/picture/800x400-pond`
   const path = new URL(emptyPicture, location.href).href
   const place = show(() => h(FrameworkImage, { path, before })).firstElementChild!
@@ -56,7 +56,7 @@ test('nothing of the picture that lay there before shines through a cut-out', as
   expect(place.matches('.loaded')).toBe(true)
 })
 
-test('a picture that is known already doesn’t fade in, even where the page is measured meanwhile', async () => {
+test('shows a cached picture without fading, even if the page is measured meanwhile', async () => {
   const path = `${location.origin}/api/picture/800x400-cat`
   const first = show(() => h(FrameworkImage, { path }))
   await expect.poll(() => first.querySelector('.loaded')).not.toBeNull()
@@ -66,7 +66,7 @@ test('a picture that is known already doesn’t fade in, even where the page is 
   expect(getComputedStyle(again.querySelector('img')!).opacity).toBe('1')
 })
 
-test('where a person’s picture can’t be loaded, the figure for those who have none shows', async () => {
+test('shows the default avatar if the user’s fails to load', async () => {
   const place = show(() => h(AvatarImage, { path: 'http://127.0.0.1:1/a.png' }))
   await expect.poll(() => place.querySelector('.loaded img')?.getAttribute('src')).toContain('avatar')
 })

@@ -6,7 +6,7 @@ import ImageCarousel from './ImageCarousel.vue'
 
 const picture = (height: number) => `https://a.cn/${height}.jpg?w=1000&h=${height}`
 
-test('the place is as high as its picture, on the way between two as well, and the pictures go round', async () => {
+test('adapts its height to the pictures while swiping, and loops', async () => {
   const onTap = vi.fn()
   const place = show(() =>
     h(ImageCarousel, {
@@ -29,7 +29,7 @@ test('the place is as high as its picture, on the way between two as well, and t
     [1.5, '2/3', 80],
     [2, '2/3', 90],
     [3, '3/3', 110],
-    // Past the last one comes the first, and before that the last.
+    // The first picture follows the last one, and vice versa.
     [4, '1/3', 70],
     [0, '3/3', 110],
   ] as const) {
@@ -41,7 +41,7 @@ test('the place is as high as its picture, on the way between two as well, and t
   expect(onTap).toHaveBeenCalledExactlyOnceWith(2)
 })
 
-test('a single picture is one page, and none take no room', () => {
+test('shows one dot for one picture, and nothing without pictures', () => {
   const one = show(() => h(ImageCarousel, { pictures: [picture(900)], initialIndex: 7 }))
   expect(one.querySelectorAll('i')).toHaveLength(1)
   expect(show(() => h(ImageCarousel, { pictures: [] })).textContent).toBe('')

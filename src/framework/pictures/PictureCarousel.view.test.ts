@@ -10,7 +10,7 @@ test.each([
   { loop: true, count: 3, turns: [1, 2, 0] },
   { loop: false, count: 3, turns: [1, 2, 0] },
   { loop: false, count: 1, turns: [] },
-])('$count pictures turn by themselves, loop $loop: $turns', async ({ count, turns, loop }) => {
+])('changes between $count pictures by itself, loop $loop: $turns', async ({ count, turns, loop }) => {
   const place = show(() => h(PictureCarousel, { loop, pictures: Array(count).fill('ic_empty') }))
   const shown = () => [...place.querySelectorAll('i')].findIndex((dot) => dot.classList.contains('bg-white'))
   for (const turn of turns) {

@@ -5,7 +5,7 @@ import { h } from 'vue'
 import QrImage from './QrImage.vue'
 import { show } from '../views/testViews'
 
-/** What a scanner reads from the code as it stands on the screen. */
+/** Reads the code from a screenshot. */
 async function scan(text: string) {
   show(() => h('div', { class: 'bg-white p-20' }, h(QrImage, { text, class: 'size-300' })))
   const base64 = await page.getByLabelText('qr code').screenshot({ save: false })
@@ -21,6 +21,6 @@ async function scan(text: string) {
 test.each([
   { text: '13800000000', version: 1 },
   { text: '澄川里'.repeat(20), version: 8 },
-])('a scanner reads a code of version $version', async ({ text, version }) => {
+])('draws a readable code of version $version', async ({ text, version }) => {
   expect(await scan(text)).toMatchObject({ data: text, version })
 })

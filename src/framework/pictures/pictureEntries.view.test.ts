@@ -5,7 +5,7 @@ import { show } from '../views/testViews'
 import CarouselPicture from './CarouselPicture.vue'
 import EntryStrip from './EntryStrip.vue'
 
-test('five entries fill the width, a tap tells which one, and a mark follows the row', async () => {
+test('fits five entries into the width, reports taps and shows the scroll position', async () => {
   const onTap = vi.fn()
   const items = [...'一二三四五六七'].map((text) => ({ text, image: 'ic_empty' }))
   const place = show(() => h(EntryStrip<(typeof items)[0]>, { items, onTap }))
@@ -20,7 +20,7 @@ test('five entries fill the width, a tap tells which one, and a mark follows the
   await vi.waitFor(() => expect(progress()).toBe(100))
 })
 
-test('a picture of a carousel takes the shape that its address tells', async () => {
+test('uses the proportions in the picture’s URL', async () => {
   const onTap = vi.fn()
   const url = 'https://a.cn/1.jpg?w=750&h=600'
   show(() => h(CarouselPicture, { url, onTap }))

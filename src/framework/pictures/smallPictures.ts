@@ -1,11 +1,11 @@
 const small = new Map<string, string>()
 
-/** A picture has been shown in a smaller size than it has. */
-export function rememberSmall(whole: string, address: string) {
-  small.delete(whole)
-  small.set(whole, address)
+/** Call this when a smaller version of a picture has loaded. */
+export function rememberSmall(original: string, address: string) {
+  small.delete(original)
+  small.set(original, address)
   if (small.size > 300) small.delete(small.keys().next().value!)
 }
 
-/** The smaller one of a picture that was shown last: the browser has it at hand. */
-export const smallOf = (whole: string) => small.get(whole)
+/** The last smaller version of a picture, which the browser has probably cached. */
+export const smallOf = (original: string) => small.get(original)

@@ -3,7 +3,7 @@ import { h, ref } from 'vue'
 import { show } from '../views/testViews'
 import VerticalPager from './VerticalPager.vue'
 
-test('only the pages near the one in view are made, and each knows whether it shows or comes next', async () => {
+test('creates only pages near the current one, which know whether they are current or next', async () => {
   const items = ref(['甲', '乙', '丙'])
   const current = ref(0)
   const place = show(() =>
@@ -26,7 +26,7 @@ test('only the pages near the one in view are made, and each knows whether it sh
   const made = () => place.textContent.trim()
   expect(made()).toBe('甲在看 乙下一个')
 
-  // A swipe counts from the middle on.
+  // The page changes in the middle of a swipe.
   pager.style.scrollSnapType = 'none'
   pager.scrollTop = 190
   await new Promise(requestAnimationFrame)

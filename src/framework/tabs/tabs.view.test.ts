@@ -9,7 +9,7 @@ import TextTabStrip from './TextTabStrip.vue'
 
 const tabs = ['全部', '待付款', '待使用', '已完成']
 
-/** Tells of each page that is made. */
+/** Records which pages are created. */
 function pageMaker() {
   const made: number[] = []
   const Page = defineComponent({
@@ -22,7 +22,7 @@ function pageMaker() {
   return { made, Page }
 }
 
-test('a tap on a tab shows its page, and only pages that were seen are made', async () => {
+test('shows the page of a tapped tab, and creates only pages that are seen', async () => {
   const { made, Page } = pageMaker()
   const index = ref(0)
   const chosen = { modelValue: index, 'onUpdate:modelValue': (now: number) => (index.value = now) }
@@ -49,7 +49,7 @@ test('a tap on a tab shows its page, and only pages that were seen are made', as
   await expect.element(page.getByLabelText('页1')).toBeInViewport()
 })
 
-test('fresh pages are made anew each time they are seen', async () => {
+test('creates `fresh` pages each time they are seen', async () => {
   const { made, Page } = pageMaker()
   const index = ref(1)
   const chosen = { 'onUpdate:modelValue': (now: number) => (index.value = now), count: 3, fresh: true }
@@ -69,7 +69,7 @@ test('fresh pages are made anew each time they are seen', async () => {
   expect(made).toEqual([1, 2, 0, 1])
 })
 
-test('a stack makes a view when it is first shown and keeps it', async () => {
+test('creates a view when it is first shown, and keeps it', async () => {
   const { made, Page } = pageMaker()
   const index = ref(1)
   show(() =>
@@ -84,7 +84,7 @@ test('a stack makes a view when it is first shown and keeps it', async () => {
   expect(made).toEqual([1, 0])
 })
 
-test('a hidden view of a stack takes no taps, even where its content is `visible`', async () => {
+test('passes no taps to a hidden view, even if its content is `visible`', async () => {
   const index = ref(0)
   const taps: number[] = []
   const button = (slot: { index: number }) =>
@@ -97,7 +97,7 @@ test('a hidden view of a stack takes no taps, even where its content is `visible
   expect(taps).toEqual([1, 0])
 })
 
-test('text tabs keep their widths and places, whichever is selected, and tell of every tap', async () => {
+test('keeps the widths of text tabs and reports every tap', async () => {
   const selected = ref(0)
   const taps: number[] = []
   const choose = (index: number) => taps.push((selected.value = index))

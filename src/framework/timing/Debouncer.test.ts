@@ -4,7 +4,7 @@ import { Debouncer } from './Debouncer'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('only the last of several quick calls acts, and none after a cancel', () => {
+test('runs only the last of several quick calls, and none after `cancel`', () => {
   const debouncer = new Debouncer(300)
   const acted: number[] = []
   for (const call of [1, 2, 3]) {

@@ -1,4 +1,4 @@
-/** Runs an action once the calls for it have stopped for a while. Its owner cancels it when it closes. */
+/** Runs the last action once there were no calls for `delay` ms. Cancel it when the page closes. */
 export class Debouncer {
   private pending?: ReturnType<typeof setTimeout>
 

@@ -1,7 +1,7 @@
 import { onMounted } from 'vue'
 
 /**
- * Measures or scrolls a new view right before it is first drawn. In `onMounted`, each view of a page would have the
- * browser lay it all out once more.
+ * For measuring or scrolling a new view. In `onMounted`, each view would force the browser to lay out the whole page
+ * again.
  */
 export const beforeFirstFrame = (work: () => void) => onMounted(() => requestAnimationFrame(() => work()))

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
-test('goes on when the clock’s minute changes, whenever the app was started', async () => {
+test('changes with the clock’s minutes, not with those since the start', async () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 58, 20) })
   try {
     const { minutes } = await import('./minutes')

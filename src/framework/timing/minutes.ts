@@ -1,15 +1,15 @@
 import { ref } from 'vue'
 import { shell } from '@/platform/shell'
 
-/** Changes with each minute of the clock and when the app is seen again. Labels that depend on the time read it. */
+/** Changes every minute and when the app returns to the foreground. Read it in labels that depend on the time. */
 export const minutes = ref(0)
 
 const minute = 60_000
-const goOn = () => void minutes.value++
+const change = () => void minutes.value++
 
 function followClock() {
-  goOn()
+  change()
   setTimeout(followClock, minute - (Date.now() % minute))
 }
 followClock()
-shell.onLifecycle(goOn)
+shell.onLifecycle(change)

@@ -1,16 +1,16 @@
 /**
- * A question whose answer counts only as long as no newer one has been asked: an overtaken call gives undefined,
- * whatever has become of it.
+ * Wraps a request so that only its newest call counts. Earlier calls that are still running resolve to undefined, even
+ * if they fail.
  */
-export function newest<A extends unknown[], T>(ask: (...input: A) => Promise<T>) {
-  let turn = 0
+export function newest<A extends unknown[], T>(request: (...input: A) => Promise<T>) {
+  let calls = 0
   return async (...input: A): Promise<T | undefined> => {
-    const asked = ++turn
+    const call = ++calls
     try {
-      const answer = await ask(...input)
-      return asked === turn ? answer : undefined
+      const response = await request(...input)
+      return call === calls ? response : undefined
     } catch (error) {
-      if (asked === turn) throw error
+      if (call === calls) throw error
     }
   }
 }

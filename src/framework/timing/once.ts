@@ -1,8 +1,6 @@
 import { ref } from 'vue'
 
-/**
- * An action that runs once at a time: calls made while it still runs are ignored. `busy` tells whether it does.
- */
+/** Wraps an action so that calls are ignored while it is still running. `busy` is true during that time. */
 export function once<A extends unknown[]>(action: (...input: A) => unknown) {
   const busy = ref(false)
   async function run(...input: A) {

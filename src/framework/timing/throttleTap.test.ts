@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { throttleTap } from './throttleTap'
 
-test('the first tap of the run acts at once, later ones after their interval, and none in between', () => {
+test('runs the app’s first tap at once, later ones after their interval, and drops those in between', () => {
   vi.useFakeTimers()
   const ran: string[] = []
   const tap = (name: string, interval?: number) => throttleTap(() => ran.push(name), interval)

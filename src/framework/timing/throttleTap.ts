@@ -4,9 +4,8 @@ let isFirstTap = true
 let isPending = false
 
 /**
- * Keeps a burst of taps from running anything more than once. The app has one pending action at a time: a tap's
- * action runs after the interval, and taps made until then are dropped, on whatever page. Only the first tap of the
- * run acts at once.
+ * Runs the action after `interval` and drops all further taps until then, on any page. Only the first tap since the
+ * app's start runs at once.
  */
 export function throttleTap(action: () => unknown, interval = 500) {
   if (isFirstTap) {

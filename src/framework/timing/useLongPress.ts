@@ -1,11 +1,11 @@
 import { reportFailedAction } from '../reportError'
 
-const longEnough = 450
-const stillness = 8
+const minDuration = 450
+const maxMovement = 8
 
 /**
- * Listeners for an element that a finger can stay on: `v-on="useLongPress(() => …)"`. The tap that ends a long press
- * does nothing; the right mouse button does the same as a long press.
+ * Returns listeners: `v-on="useLongPress(() => …)"`. A long press triggers no click. The right mouse button counts as a
+ * long press.
  */
 export function useLongPress(action: (pressed: Element) => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -14,7 +14,7 @@ export function useLongPress(action: (pressed: Element) => unknown) {
   let isLong = false
 
   const end = () => clearTimeout(timer)
-  /** Often called by the timer, where nobody else hears of a failure. */
+  /** Reports errors itself, because a timer calls it. */
   async function act() {
     end()
     isLong = true
@@ -30,10 +30,10 @@ export function useLongPress(action: (pressed: Element) => unknown) {
       pressed = target as Element
       start = { x, y }
       end()
-      if (button === 0) timer = setTimeout(() => void act(), longEnough)
+      if (button === 0) timer = setTimeout(() => void act(), minDuration)
     },
     pointermove: ({ clientX, clientY }: PointerEvent) =>
-      Math.hypot(clientX - start.x, clientY - start.y) > stillness && end(),
+      Math.hypot(clientX - start.x, clientY - start.y) > maxMovement && end(),
     pointerup: end,
     pointercancel: end,
     contextmenu(event: Event) {

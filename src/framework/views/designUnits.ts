@@ -1,14 +1,14 @@
 import { shell } from '@/platform/shell'
 
-/** A length of the design, for a style: there the screen is 375 units wide. */
+/** A CSS length. The design is 375 units wide. */
 export const units = (count: number) => `calc(var(--spacing) * ${count})`
 
-/** Known beforehand: to tell it, the browser lays out the whole page. */
+/** Cached, because reading `innerWidth` can force a layout of the whole page. */
 let screenWidth = globalThis.innerWidth
 globalThis.addEventListener?.('resize', () => (screenWidth = innerWidth))
 
-/** One unit in pixels. On a wide screen the app is a phone-wide column. */
+/** Pixels per design unit. On a wide screen the app is a column of 430 pixels. */
 export const unit = () => Math.min(screenWidth, 430) / 375
 
-/** How much an app bar covers at the top of a page, status bar included, in units. */
+/** Height of an app bar with the status bar, in design units. */
 export const appBarTotalHeight = () => shell.insets().top / unit() + 44

@@ -10,7 +10,7 @@ test.each([
   [3.2, 3.5],
   [3.7, 4],
   [5, 5],
-])('a score of %f shows %f red stars', (score, red) => {
+])('shows for a score of %f %f red stars', (score, red) => {
   const place = show(() => h(RatingStars, { score }))
   const hidden = [...place.querySelectorAll<SVGElement>('svg.text-accent')].map(({ style }) =>
     parseFloat(style.clipPath.split(' ')[1]),
@@ -23,6 +23,6 @@ test.each([
   [0, ''],
   [99, '99'],
   [100, '99+'],
-])('a count of %i reads "%s"', (count, text) => {
+])('shows a count of %i as "%s"', (count, text) => {
   expect(show(() => h(CountBadge, { count })).textContent?.trim()).toBe(text)
 })

@@ -4,8 +4,8 @@ import { unit } from './designUnits'
 const shown = { fill: 'forwards' } as const
 
 /**
- * Flies a copy of a view to another one, as a reward to whoever has earned it: it rises and grows, then turns once on
- * its way. Ends with the flight; several can go on at once. `lift` and `grow` are in design units.
+ * Animates a copy of `source` that rises, grows and then flies to `target`, such as a coin to an avatar. Resolves at the
+ * end of the flight. `lift` and `grow` are in design units.
  */
 export async function playFlyAnimation(
   source: HTMLElement,
@@ -13,7 +13,7 @@ export async function playFlyAnimation(
   { lift = 20, grow = 20 } = {},
 ) {
   const from = source.getBoundingClientRect()
-  // It goes with the page, should that close meanwhile.
+  // Within the page, so that the copy disappears if the page closes.
   const host = source.closest<HTMLElement>('.page') ?? document.body
   const origin = host.getBoundingClientRect()
   const copy = host.appendChild(source.cloneNode(true) as HTMLElement)
@@ -30,7 +30,7 @@ export async function playFlyAnimation(
     height: `${from.height}px`,
   })
 
-  /** Where the copy lies upon a place on the screen, as seen from where it began. */
+  /** The transformation that moves the copy onto a rectangle of the screen. */
   const upon = (place: DOMRect) => ({
     translate: [
       `${place.left + place.width / 2 - from.left - from.width / 2}px`,

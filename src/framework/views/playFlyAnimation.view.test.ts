@@ -12,7 +12,7 @@ const at = (left: number, top: number, size: number) =>
     height: `${size}px`,
   }) as const
 
-test('copies of a view fly to another one side by side, and are gone when they are there', async () => {
+test('moves several copies at once to the target and then removes them', async () => {
   const place = show(() => [
     h('b', { class: 'coin', style: at(20, 300, 20) }, '1'),
     h('i', { class: 'seat', style: at(200, 40, 60) }),

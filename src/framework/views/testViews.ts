@@ -4,8 +4,8 @@ import PageStackView from '../navigation/PageStackView.vue'
 import { pages } from '../navigation/pageStack'
 
 /**
- * Puts views on an empty page for the time of a test: `show(() => h(ShakeView))`.
- * Such a test is called `NAME.view.test.ts` and runs in a browser.
+ * Mounts views for the duration of a test: `show(() => h(ShakeView))`. Only works in a browser, so name the test
+ * `NAME.view.test.ts`.
  */
 export function show(render: () => VNode | VNode[]) {
   const place = document.body.appendChild(document.createElement('div'))
@@ -18,7 +18,7 @@ export function show(render: () => VNode | VNode[]) {
   return place
 }
 
-/** Puts a view on the only page of the page stack, where it can open sheets and dialogs. */
+/** Mounts a view as a page of the page stack, so that it can open sheets and dialogs. */
 export function showOnPage(view: Component = () => null) {
   pages.install([{ path: '/', page: async () => ({ default: view }) }], () => null)
   void pages.open('/', { duplicates: true })
@@ -26,8 +26,8 @@ export function showOnPage(view: Component = () => null) {
   return show(() => h(PageStackView))
 }
 
-/** Waits until something stands where it stood a while ago. */
-export async function still(place: () => number | undefined) {
+/** Waits until a position has stopped changing. */
+export async function untilStill(place: () => number | undefined) {
   let before: number | undefined
   const hasMoved = async () => {
     await new Promise(requestAnimationFrame)

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
-import { showOnPage, still } from '@/framework/views/testViews'
+import { showOnPage, untilStill } from '@/framework/views/testViews'
 import { files } from '@/platform/files'
 import { openImageViewer } from './openImageViewer'
 
@@ -19,7 +19,7 @@ beforeEach(async () => {
 /** A finger's way in steps, after each of which the gallery has drawn. */
 async function drag(x: number, y: number) {
   const stage = document.querySelector('.pswp__scroll-wrap')!
-  await still(() => {
+  await untilStill(() => {
     const { left, top } = stage.querySelector('img')!.getBoundingClientRect()
     return left + top
   })

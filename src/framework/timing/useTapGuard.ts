@@ -3,17 +3,17 @@ import { onMounted, onUnmounted, ref } from 'vue'
 const pause = 400
 
 /**
- * Whether a finger may still be tapping at what lay here before this view came. That is over with the first pause
- * between taps.
+ * Returns a ref that is true until the user has stopped tapping for a moment. Until then, taps on a new view may be meant
+ * for the previous one.
  */
-export function useHurriedFinger() {
-  const isHurried = ref(true)
+export function useTapGuard() {
+  const isGuarded = ref(true)
   let ending: ReturnType<typeof setTimeout> | undefined
 
   function stop() {
     clearTimeout(ending)
     removeEventListener('pointerdown', waitForPause, { capture: true })
-    isHurried.value = false
+    isGuarded.value = false
   }
   function waitForPause() {
     clearTimeout(ending)
@@ -25,5 +25,5 @@ export function useHurriedFinger() {
   })
   onUnmounted(stop)
 
-  return isHurried
+  return isGuarded
 }
