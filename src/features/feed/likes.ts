@@ -2,16 +2,16 @@ import { OptimisticValues } from '@/framework/controllers/OptimisticValues'
 import { addSessionListener } from '@/session/sessionListeners'
 import { likeFeedItem } from './activityMedia/feedTotals'
 import { likePost } from './lists/feedRequests'
-import { askAboutPost } from './postChanges'
+import { dropPostIfGone } from './postChanges'
 import { knownLikes } from './postCounts'
 import type { Post } from './postRecords'
 
 /** A post, or the video of an activity. */
 export type Likeable = Pick<Post, 'id' | 'isLike' | 'likes'> & { isActivity?: boolean }
 
-const ofPosts = new OptimisticValues<boolean>((id, liked) => askAboutPost(id, likePost(id, liked)))
+const ofPosts = new OptimisticValues<boolean>((id, liked) => dropPostIfGone(id, likePost(id, liked)))
 const ofActivities = new OptimisticValues<boolean>(likeFeedItem)
-const likesLike = ({ isActivity }: Likeable) => (isActivity ? ofActivities : ofPosts)
+const valuesFor = ({ isActivity }: Likeable) => (isActivity ? ofActivities : ofPosts)
 
 export function forgetLikes() {
   ofPosts.forget()
@@ -19,16 +19,15 @@ export function forgetLikes() {
 }
 addSessionListener({ onSignOut: forgetLikes })
 
-/** As the server has told of it last. */
-const told = (liked: Likeable) => (liked.isActivity ? liked : knownLikes(liked))
+/** The latest likes from the server. */
+const latest = (liked: Likeable) => (liked.isActivity ? liked : knownLikes(liked))
 
-export const isLiked = (liked: Likeable) => likesLike(liked).get(liked.id ?? '', told(liked).isLike === 1)
+export const isLiked = (liked: Likeable) => valuesFor(liked).get(liked.id ?? '', latest(liked).isLike === 1)
 
-/** How many like it, the user's own like as it is now. */
+/** The number of likes, including the user's own change that is still being sent. */
 export const likesOf = (liked: Likeable) =>
-  (told(liked).likes ?? 0) + Number(isLiked(liked)) - Number(told(liked).isLike === 1)
+  (latest(liked).likes ?? 0) + Number(isLiked(liked)) - Number(latest(liked).isLike === 1)
 
-/** Likes it, or takes the like back. */
 export async function toggleLike(liked: Likeable) {
-  if (liked.id) await likesLike(liked).set(liked.id, !isLiked(liked))
+  if (liked.id) await valuesFor(liked).set(liked.id, !isLiked(liked))
 }

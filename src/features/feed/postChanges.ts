@@ -6,19 +6,18 @@ import { addSessionListener } from '@/session/sessionListeners'
 import { feedKinds, type FeedKind } from './lists/feedKinds'
 import type { Post } from './postRecords'
 
-/** Until then a list of the server may still lack a new post. */
+/** In ms. How long the server's lists may lack a new post. */
 const longestDelay = 5 * 60_000
 
-/** What the user has published, the newest first. Every list of posts follows it. */
+/** Posts that the user has published or edited, the newest first. All lists watch it. */
 export const published = shallowRef<{ post: Post; at: number }[]>([])
 const removed = shallowReactive(new Set<string | null>())
 
 /**
- * The editor calls this with the post that the server has answered with, whether it is new or was edited, before it
- * leaves for the home. The post is then the first in 关注 and 我的, seen before or not, and shows its new text in all
- * other lists.
+ * Updates all lists with the post that the server has returned to the editor, new or edited. It becomes the first in
+ * 关注 and 我的.
  */
-export function tellOfPublishedPost(post: Post) {
+export function showPublishedPost(post: Post) {
   published.value = [
     { post, at: Date.now() },
     ...published.value.filter((known) => known.post.id !== post.id),
@@ -26,24 +25,24 @@ export function tellOfPublishedPost(post: Post) {
   markUserInfoChanged()
 }
 
-/** Takes a post of the user's from all lists, once the server has removed it. */
-export function tellOfRemovedPost(id: string | null) {
+/** Drops the user's post from all lists. Call it once the server has removed the post. */
+export function dropRemovedPost(id: string | null) {
   removed.add(id)
   markUserInfoChanged()
 }
 
-/** Whatever is asked about a post: if the server knows that no more, it leaves all lists. */
-export const askAboutPost = <T>(id: string | null, answer: Promise<T>) =>
-  whenGone(answer, () => removed.add(id))
+/** Drops the post from all lists if the server refuses the request because the post no longer exists. */
+export const dropPostIfGone = <T>(id: string | null, response: Promise<T>) =>
+  whenGone(response, () => removed.add(id))
 
 export const forgetPublished = () => void (published.value = [])
 addSessionListener({ onSignOut: forgetPublished })
 
-/** Whether a post has left a list since the server sent it. */
+/** Whether a post no longer belongs in a list that has loaded it. */
 export const hasLeft = (kind: FeedKind, { id, author }: Post) =>
   removed.has(id) || (feedKinds[kind].isOfFollowed && unfollowed.has(author?.userId ?? ''))
 
-/** What the user has published of late, the newest first. */
+/** The user's recent posts, the newest first. */
 export const newPosts = () =>
   published.value
     .filter(({ post, at }) => Date.now() - at < longestDelay && !removed.has(post.id))

@@ -1,20 +1,22 @@
 import { addSessionListener } from '@/session/sessionListeners'
-import { NewestFacts } from './NewestFacts'
+import { LatestFields } from './LatestFields'
 import type { Post } from './postRecords'
 
 const keys = ['likes', 'isLike', 'comments', 'views', 'viewsStr'] as const
-const counts = new NewestFacts<Post, (typeof keys)[number]>(keys)
+const counts = new LatestFields<Post, (typeof keys)[number]>(keys)
+
 export const noteCounts = (posts: Post[]) => counts.take(posts)
-// Somebody else doesn't like the same posts.
+
+// `isLike` depends on the user.
 addSessionListener({ onSignOut: () => counts.forget() })
 
-/** The likes that the server has told of last. */
+/** The latest likes from the server. */
 export const knownLikes = (post: Pick<Post, 'id' | 'likes' | 'isLike'>) => counts.known(post.id) ?? post
 export const commentsOf = (post: Post) => counts.of(post).comments ?? 0
 export const countsLoadedAt = (postId: string) => counts.timeOf(postId)
 export const viewsOf = (post: Post) => counts.of(post).viewsStr ?? '0'
 
-/** Once the server has taken comments, or removed some: a negative number. */
+/** Call it once the server has added or removed comments. `added` is negative for removed ones. */
 export const addComments = (postId: string | null, added: number) =>
   counts.change(postId, ({ comments }) => ({ comments: Math.max((comments ?? 0) + added, 0) }))
 

@@ -6,7 +6,7 @@ import { Post, PostComment } from './postRecords'
 
 const around = useBackend()
 
-test('a post is read strictly, its author and what it names leniently', () => {
+test('reads a post strictly, and its author and linked items leniently', () => {
   const post = Post.fromJson({
     id: 7,
     ipLocation: 44,
@@ -25,14 +25,14 @@ test('a post is read strictly, its author and what it names leniently', () => {
   expect(() => Post.fromJson({ likes: '3' })).toThrow(/likes/)
 })
 
-test('replies are read and written at any depth', () => {
+test('reads and writes replies at any depth', () => {
   const json = { id: '1', replyComments: [{ id: '2', replyComments: [{ id: '3', content: '好' }] }] }
   const comment = PostComment.fromJson(json)
   expect(comment.replyComments[0].replyComments[0].content).toBe('好')
   expect(PostComment.toJson(comment)).toMatchObject(json)
 })
 
-test('a page without a cursor is the last one; a comment that can’t be read hides no other', () => {
+test('ends at a page without a cursor and skips unreadable comments', () => {
   const read = cursorPage(PostComment)
   expect(read(null)).toEqual({ received: 0, list: [], nextCursor: null })
   const { received, list, nextCursor } = read({ list: [{ likes: '3' }, { id: '2' }], nextCursor: '7' })
@@ -40,7 +40,7 @@ test('a page without a cursor is the last one; a comment that can’t be read hi
   expect(() => read({ list: [{ likes: '3' }] })).toThrow()
 })
 
-test('banners are kept for the next time, for each part of the app', async () => {
+test('caches banners by category', async () => {
   expect(await fetchBannerList(BannerListType.posts, 'only')).toEqual([])
   const banners = await fetchBannerList(BannerListType.posts, 'keep')
   expect(await fetchBannerList(BannerListType.posts, 'only')).toEqual(banners)

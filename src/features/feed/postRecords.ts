@@ -33,7 +33,7 @@ export const FeedAuthor = record({
   state: lenient(whole),
   ticketNumber: lenient(whole),
   userId: lenient(text),
-  /** Between the one who looks and this user: 0 none, 1 following, 2 mutual, 3 follows you. */
+  /** 0: none; 1: the viewer follows this user; 2: mutual; 3: this user follows the viewer. */
   relation: lenient(whole),
 })
 export type FeedAuthor = RecordOf<typeof FeedAuthor>
@@ -62,13 +62,13 @@ export const Post = record({
   medias: text,
   /** 0: pictures; 1: a video. */
   mediasType: whole,
-  /** The addresses of the pictures, or of the video. */
+  /** URLs of the pictures, or of the video. */
   mediasVOs: list(text),
   normalMediasVOs: list(text),
   shares: whole,
-  /** The ids of the activities that the post names, with commas between them. */
+  /** Ids of the linked activities, separated by commas. */
   tids: text,
-  /** The same of its courses. */
+  /** Ids of the linked courses, separated by commas. */
   cids: readOnly(text),
   timeStr: text,
   title: text,
@@ -76,9 +76,9 @@ export const Post = record({
   topicVOS: anyList,
   uid: id,
   views: whole,
-  /** The number of views as it is shown. */
+  /** The formatted number of views, such as "1.2万". */
   viewsStr: text,
-  /** The place. */
+  /** The place of the post. */
   zone: any,
   zoneId: id,
   ipLocation: lenient(text),
@@ -96,9 +96,9 @@ const commentFields = {
   parentComment: any,
   replies: whole,
   replyId: id,
-  /** Whom a reply answers. */
+  /** The author of the comment that this one replies to. */
   replyUser: FeedAuthor,
-  /** The post. */
+  /** Id of the post. */
   sid: id,
   topCid: id,
   type: whole,

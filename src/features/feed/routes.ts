@@ -17,24 +17,24 @@ export const feedPages = routes({
   search: { path: '/search/home', page: () => import('./search/PostSearchPage.vue') },
 })
 
-/** Does nothing for somebody who isn't known. */
+/** Does nothing without an id. */
 export const openUserHome = (uid: string | null | undefined) => uid && void feedPages.userHome.open({ uid })
-/** To change a post that has been published. */
+/** Edits a published post. */
 export const openPostEditor = (id: string) => feedPages.editor.open({ id, isEdit: '1' })
-/** To go on with a draft, or to write a new post. */
+/** Opens a draft or, without an id, a new post. */
 export const openPostDraft = (id?: string | null) => feedPages.editor.open(id ? { id } : undefined)
 export const openPostDrafts = () => feedPages.drafts.open()
 export const openOwnPosts = () => feedPages.own.open()
 export const openSearch = () => feedPages.search.open()
 
-/** A comment with all the answers to it. */
+/** A comment with all its replies. */
 export const openCommentDetail = (postsId: string | null, commentId: string | null) =>
   feedPages.comment.open({ postsId, commentId })
 
-/** `detail` shows before the post itself has loaded. */
+/** `detail` is shown until the post has loaded. */
 export const openPost = (input: { id: string | null; detail?: unknown }) => feedPages.post.open(input)
 
-/** The videos that follow one of a user's are that user's as well. There is only one such page. */
+/** With a `uid`, only videos of that user follow. Replaces a page of videos that is already open. */
 export function openVideos(input: { id: string | null; uid?: string | null; detail?: unknown }) {
   removeRouteFromHistory(feedPages.videos.path)
   return feedPages.videos.open(input)

@@ -20,11 +20,10 @@ export class MediaPageController extends BaseController {
   protected override async load(ask: Ask) {
     const id = this.page.text('id')
     this.activity = await fetchActivityInfo(id)
-    // Without them there is still the activity.
+    // The page works without the totals.
     await ask(() => fetchFeedTotals(id)).then((totals) => (this.totals = totals), reportError)
   }
 
-  /** What the heart shows. */
   get liked() {
     const { isLike, likeCount } = this.totals
     return { id: this.page.text('id'), isLike, likes: likeCount, isActivity: true }

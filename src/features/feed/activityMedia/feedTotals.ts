@@ -4,7 +4,7 @@ import { apiPost } from '@/net/apiClient'
 
 const Publisher = record({ nickName: lenient(text), avatarUrl: lenient(text) })
 
-/** The video of an activity, and how people like it. */
+/** The video of an activity and its likes. */
 export const FeedTotals = record({
   ...lenientAuthorship,
   bizType: lenient(whole),

@@ -13,10 +13,10 @@ test.each([
   [{ maxPeople: 20, currentPeoples: 20 }, '报名人数已达上限'],
   [{ maxPeople: 20, currentPeoples: 20, state: 8, showState: '已结束' }, '活动已结束'],
   [{ state: null }, '活动'],
-])('with %o the button reads "%s"', (fields, label) => {
+])('labels the button of %o "%s"', (fields, label) => {
   expect(signUpLabel(Activity.make({ ...open, ...fields }), 'me')).toBe(label)
 })
 
-test('a guest is nobody’s organiser', () => {
+test('lets a guest sign up for an activity without an organiser', () => {
   expect(signUpLabel(Activity.make({ ...open, createUserId: '' }), '')).toBe('立即报名')
 })

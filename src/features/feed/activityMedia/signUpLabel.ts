@@ -2,10 +2,10 @@ import type { Activity } from '@/shared/activities/activityRecords'
 
 export const openLabel = '立即报名'
 
-/** States in which nobody can sign up: not yet, called off, over. */
+/** Not open yet, cancelled or over. */
 const closedStates: (number | null)[] = [null, 1, 8, 9]
 
-/** What keeps the user from signing up for an activity, or that nothing does. */
+/** Returns `openLabel` if the user can sign up, otherwise the reason why not. */
 export function signUpLabel(activity: Activity, userId: string) {
   const { createUserId, soldNum, sumPeoples, maxPeople, currentPeoples, state, showState } = activity
   const most = maxPeople ?? 0

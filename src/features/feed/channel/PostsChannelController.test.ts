@@ -10,7 +10,7 @@ const path = '/v1/feed/status/channel/recoomend'
 const open = () => standOnPage(new PostsChannelController())
 const cursors = async () => (await around.backend.requests(path)).map(({ body }) => body.cursor)
 
-test('the channel pages on by cursor until an answer has none, and begins with what was last known', async () => {
+test('pages by cursor until a response has none, and starts with the cached posts', async () => {
   const channel = open()
   await channel.loadList({ refresh: true })
   await channel.loadList()
@@ -26,7 +26,7 @@ test('the channel pages on by cursor until an answer has none, and begins with w
   expect(next.items?.map(({ id }) => id)).toEqual(channel.items?.slice(0, 10).map(({ id }) => id))
 })
 
-test('above the posts stand banners and a user’s unread messages; the other tab leaves the posts alone', async () => {
+test('loads banners and the unread count, and reloads the posts only on their own tab', async () => {
   const channel = open()
   channel.onReady()
   await expect.poll(() => [channel.banners.length, channel.unreadCount]).toEqual([3, 3])

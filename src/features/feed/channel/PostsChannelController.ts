@@ -16,12 +16,12 @@ const fetchChannelPosts = (cursor: string, cache?: 'keep' | 'only') =>
     read: cursorPage(Post),
   })
 
-/** The newest posts under banners, with the number of unread messages. */
+/** The newest posts, with banners and the number of unread messages above them. */
 export class PostsChannelController extends RouteAwarePagedListController<Post> {
   protected readonly key = 'id'
   banners: Banner[] = []
   unreadCount = 0
-  /** Of two. */
+  /** Tab 1 shows the posts. */
   tabIndex = 1
 
   protected override load() {
@@ -29,7 +29,7 @@ export class PostsChannelController extends RouteAwarePagedListController<Post> 
     return super.load()
   }
 
-  /** The banners of the last time stand there until the new ones have come. */
+  /** Shows cached banners until the new ones have loaded. */
   private async loadHeader() {
     if (!this.banners.length) this.banners = await fetchBannerList(BannerListType.posts, 'only')
     this.refreshHeader()

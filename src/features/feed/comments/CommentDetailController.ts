@@ -4,7 +4,7 @@ import { PostComment } from '../postRecords'
 import { fetchSingleComment } from './commentRequests'
 import { noteThreads, repliesTo, threadLoadedAt } from './commentThreads'
 import { countComments } from './countComments'
-import { takeAway } from './writeComment'
+import { dropDeletedComment } from './writeComment'
 
 export class CommentDetailController extends BaseController {
   comment: PostComment | null = null
@@ -16,7 +16,7 @@ export class CommentDetailController extends BaseController {
   protected override async load() {
     const id = this.page.text('commentId')
     const comment = await whenGone(fetchSingleComment(id, this.postId), () => {
-      if (repliesTo(id) !== null) takeAway(this.postId, PostComment.make({ id }))
+      if (repliesTo(id) !== null) dropDeletedComment(this.postId, PostComment.make({ id }))
     })
     const known = repliesTo(id)
     // Others have replied since the thread was loaded.

@@ -5,14 +5,14 @@ import type { PostComment } from '../postRecords'
 import { fetchCommentReplies, fetchPostComments } from './commentRequests'
 import { isRemoved, noteThreads } from './commentThreads'
 
-const withMore: State[] = [State.inactive, State.loading, State.loadError, State.networkError]
+const statesWithMore: State[] = [State.inactive, State.loading, State.loadError, State.networkError]
 
-/** The comments on a post or, with a `threadId`, the answers below one of them: a few at a time, the oldest first. */
+/** The comments on a post or, with a `threadId`, the replies to one of them. The oldest come first. */
 export class CommentListController extends PagedListController<PostComment> {
   protected readonly key = 'id'
   postId = ''
   threadId: string | null = null
-  /** What the user has written here. */
+  /** Comments that the user has sent from this list. */
   private readonly written: PostComment[] = []
   hasLoaded = false
 
@@ -35,16 +35,16 @@ export class CommentListController extends PagedListController<PostComment> {
   }
 
   get hasMore() {
-    return !!this.items && withMore.includes(this.pagingState.state)
+    return !!this.items && statesWithMore.includes(this.pagingState.state)
   }
 
-  /** The user's own new comment stands at the end, and stays there when others come. */
+  /** Appends the user's new comment. It keeps its place when more pages load. */
   add(comment: PostComment) {
     this.written.push(comment)
     this.showWritten()
   }
 
-  /** The first page takes the place of what has been written before it came. */
+  /** The first page replaces all rows, so comments that were sent earlier are added again. */
   protected override async afterLoad() {
     this.hasLoaded = true
     this.showWritten()

@@ -2,16 +2,14 @@ import { cursorPage } from '@/data/paging'
 import { apiPost } from '@/net/apiClient'
 import { PostComment } from '../postRecords'
 
-/** So many come at a time, where they are read. */
-const few = 5
+const defaultCount = 5
 
 const readPage = cursorPage(PostComment)
 
-export const fetchPostComments = (sid: string, cursor: string, count = few) =>
+export const fetchPostComments = (sid: string, cursor: string, count = defaultCount) =>
   apiPost('/v1/feed/comment/list', { data: { sid, cursor, count }, read: readPage })
 
-/** All that stands below one comment. */
-export const fetchCommentReplies = (cursor: string, sid: string, topCid: string, count = few) =>
+export const fetchCommentReplies = (cursor: string, sid: string, topCid: string, count = defaultCount) =>
   apiPost('/v1/feed/comment/replyList', {
     data: { count, cursor, sid, topCid, secretKey: '' },
     read: readPage,

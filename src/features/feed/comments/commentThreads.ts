@@ -1,15 +1,16 @@
 import { shallowReactive } from 'vue'
-import { NewestFacts } from '../NewestFacts'
+import { LatestFields } from '../LatestFields'
 import type { PostComment } from '../postRecords'
 
-const threads = new NewestFacts<PostComment, 'replies' | 'replyComments'>(['replies', 'replyComments'])
+const threads = new LatestFields<PostComment, 'replies' | 'replyComments'>(['replies', 'replyComments'])
 const removed = shallowReactive(new Set<string | null>())
+
 export const noteThreads = (comments: PostComment[]) => threads.take(comments)
 
-/** How many answers a comment has, and the first of them. */
+/** The number of replies to a comment, and the first of them. */
 export const threadOf = (comment: PostComment) => threads.of(comment)
 
-/** As far as it is known; null for a comment that nobody has seen yet. */
+/** Number of replies, or null for a comment that hasn't been loaded. */
 export const repliesTo = (id: string) => threads.known(id)?.replies ?? null
 
 export const threadLoadedAt = ({ id }: Pick<PostComment, 'id'>) => threads.timeOf(id)
@@ -20,17 +21,17 @@ export const addReply = ({ id }: PostComment, reply: PostComment) =>
     replyComments: [...(replyComments ?? []), reply],
   }))
 
-/** Once the server has removed an answer. */
+/** Call it once the server has removed the reply. */
 export const dropReply = ({ id }: PostComment, reply: PostComment) =>
   threads.change(id, ({ replies, replyComments }) => ({
     replies: Math.max((replies ?? 0) - 1, 0),
     replyComments: (replyComments ?? []).filter(({ id }) => id !== reply.id),
   }))
 
-/** Whoever has seen a whole thread finds its beginning below the comment again. */
+/** Updates the replies below the comment after its whole thread was open. */
 export const showFirstReplies = ({ id }: PostComment, replies: PostComment[]) =>
   threads.change(id, () => ({ replyComments: replies.slice(0, 2) }))
 
-/** Once the server has removed a comment with all that stands below it. */
+/** Call it once the server has removed the comment. Every list then drops it. */
 export const dropComment = ({ id }: PostComment) => void removed.add(id)
 export const isRemoved = ({ id }: PostComment) => removed.has(id)

@@ -16,14 +16,14 @@ import { sendComment, sendReply } from './sendComment'
 
 const around = useBackend()
 
-/** It has many comments, one of them with a long thread. */
+/** A post with many comments, one of them with a long thread. */
 const postId = '10096'
 
 const open = (fields: Partial<CommentListController> = {}) =>
   standOnPage(Object.assign(new CommentListController(), { postId }, fields))
 const ids = (list: CommentListController) => list.items?.map(({ id }) => id)
 
-test('comments come in short pages until the cursor ends, and one’s own stays where it is', async () => {
+test('loads comments page by page and keeps the place of the user’s own', async () => {
   const comments = open()
   await comments.loadList({ refresh: true })
   expect([comments.items?.length, comments.hasMore]).toEqual([5, true])
@@ -40,7 +40,7 @@ test('comments come in short pages until the cursor ends, and one’s own stays 
   expect(new Set(ids(again))).toEqual(new Set(ids(comments)))
 })
 
-test('a comment that was written before the others came stays among them', async () => {
+test('keeps a comment that was sent before the first page loaded', async () => {
   const comments = open()
   const own = await commentOnPost(postId, '先说一句')
   comments.add(own)
@@ -48,7 +48,7 @@ test('a comment that was written before the others came stays among them', async
   expect([comments.items?.length, ids(comments)?.at(-1), comments.hasMore]).toEqual([6, own.id, true])
 })
 
-test('a page that is shorter than asked for doesn’t end the comments, one without a cursor does', async () => {
+test('ends the list at a page without a cursor, not at a short one', async () => {
   const path = '/v1/feed/comment/list'
   const answer = (id: string, nextCursor?: string) =>
     around.backend.answer({ path, body: { code: 200, data: { list: [{ id }], nextCursor } } })
@@ -66,7 +66,7 @@ test('a page that is shorter than asked for doesn’t end the comments, one with
   ])
 })
 
-test('a removed comment leaves every list, and its post counts it no more', async () => {
+test('drops a removed comment from every list and from the count of its post', async () => {
   const { list } = await fetchFeedPage('recommended', { currentPage: 1, numPerPage: 10 })
   const post = list.find(({ id }) => id === postId)!
   const own = await commentOnPost(postId, '写错了')
@@ -94,7 +94,7 @@ test('offers more comments after all that show were removed', async () => {
   expect(comments.items!.map(({ content }) => content).join('')).toBe('六七')
 })
 
-test('counts comments once that the post already counted when it was loaded again', async () => {
+test('doesn’t count comments twice that a reloaded post already includes', async () => {
   const quietPost = '10091'
   const thread = await commentOnPost(quietPost, '有人拼车吗')
   const post = await fetchPostDetail(quietPost)
@@ -114,7 +114,7 @@ test('counts comments once that the post already counted when it was loaded agai
   expect([commentsOf(post), threadOf(thread).replies]).toEqual([post.comments! + 2, 2])
 })
 
-test('behind a removed comment none is skipped', async () => {
+test('skips no comment after a removed one', async () => {
   const quietPost = '10091'
   const own: PostComment[] = []
   for (const text of '一二三四五六七') own.push(await commentOnPost(quietPost, text))
@@ -127,7 +127,7 @@ test('behind a removed comment none is skipped', async () => {
   expect(comments.items!.map(({ content }) => content).join('')).toBe('一二三四六七')
 })
 
-test('a comment that somebody has removed leaves its post when its page says so', async () => {
+test('drops a comment whose page reports that it was deleted', async () => {
   const quietPost = '10091'
   const gone = await commentOnPost(quietPost, '借过一下')
   const post = await fetchPostDetail(quietPost)
@@ -141,7 +141,7 @@ test('a comment that somebody has removed leaves its post when its page says so'
   expect([ids(comments)!.includes(gone.id), commentsOf(post)]).toEqual([false, post.comments! - 1])
 })
 
-test('the answers to a comment have pages of their own', async () => {
+test('loads the replies to a comment page by page', async () => {
   const comments = open()
   await comments.loadList({ refresh: true })
   const long = comments.items!.find((comment) => threadOf(comment).replies! > 5)!
@@ -153,14 +153,14 @@ test('the answers to a comment have pages of their own', async () => {
   expect(replies.items).not.toContain(PostComment.make({ id: long.id }))
 })
 
-test('a comment whose removal had no answer can be removed', async () => {
+test('removes a comment after the response to the first try was lost', async () => {
   const { id } = await commentOnPost(postId, '写错了')
   await around.backend.answer({ path: '/v1/feed/comment/remove', drop: 'answer' })
   await expect(removeComment(id!)).rejects.toThrow()
   await removeComment(id!)
 })
 
-test.each(['comment', 'reply'])('a %s whose response was lost stands there once', async (what) => {
+test.each(['comment', 'reply'])('sends a %s once if the response was lost', async (what) => {
   const { id: threadId } = await commentOnPost(postId, '周六爬山')
   // More than a hundred others come before it.
   for (let number = 0; number < 110; number++) await commentOnPost(postId, `第${number}条`)

@@ -13,15 +13,15 @@ import { addReply, noteThreads, threadLoadedAt } from './commentThreads'
 export function countComments(postId: string, added: number, since: number) {
   if (!added) return
   if (countsLoadedAt(postId) <= since) addComments(postId, added)
-  else void askQuietly(() => fetchPostDetail(postId))
+  else void loadQuietly(() => fetchPostDetail(postId))
 }
 
 /** The same for a reply and its thread. */
 export function countReply(postId: string, thread: PostComment, reply: PostComment, since: number) {
   if (threadLoadedAt(thread) <= since) addReply(thread, reply)
-  else void askQuietly(async () => noteThreads([await fetchSingleComment(thread.id ?? '', postId)]))
+  else void loadQuietly(async () => noteThreads([await fetchSingleComment(thread.id ?? '', postId)]))
   countComments(postId, 1, since)
 }
 
-const askQuietly = (ask: () => Promise<unknown>) =>
+const loadQuietly = (ask: () => Promise<unknown>) =>
   withRequestDefaults({ quiet: true }, ask).catch(reportError)

@@ -11,7 +11,7 @@ export const sendComment = (postId: string, text: string) =>
     text,
   )
 
-/** Answers a comment, or a reply to it that stands in the same thread. */
+/** Replies to the comment that started the thread, or to another reply in it. */
 export const sendReply = (postId: string, thread: string, answered: string, text: string) =>
   sendOwn(
     ['reply', answered, text],
@@ -22,8 +22,8 @@ export const sendReply = (postId: string, thread: string, answered: string, text
 
 const pageSize = 100
 
-/** Sent with a response already. Times are in minutes, so they don't tell the same words in the same minute apart. */
-const answered = new Set<string | null>()
+/** Ids of comments whose response has arrived. Creation times are in minutes, too coarse to tell equal texts apart. */
+const confirmed = new Set<string | null>()
 
 async function sendOwn(
   what: string[],
@@ -38,8 +38,8 @@ async function sendOwn(
         (uid ?? author?.userId) === getStoredUserId() &&
         content === text &&
         isNew(createTime) &&
-        !answered.has(id)
-      // The server decides where a new comment stands among the others.
+        !confirmed.has(id)
+      // A new comment can be on any page.
       for (let cursor: string | null = '0'; cursor;) {
         const page = await ask(() => fetchPage(cursor!))
         const found = page.list.find(isSent)
@@ -48,6 +48,6 @@ async function sendOwn(
       }
     },
   })
-  answered.add(comment.id)
+  confirmed.add(comment.id)
   return comment
 }

@@ -4,7 +4,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { whenGone } from '@/net/whenGone'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
-import { askAboutPost } from '../postChanges'
+import { dropPostIfGone } from '../postChanges'
 import type { PostComment } from '../postRecords'
 import { removeComment } from './commentRequests'
 import { dropComment, dropReply, isRemoved, noteThreads, threadLoadedAt, threadOf } from './commentThreads'
@@ -15,7 +15,7 @@ export const commentHint = '我来说两句...'
 
 type OnSent = (comment: PostComment) => unknown
 
-/** When each comment that hasn't succeeded yet was first sent, by what it is about. It may have arrived then. */
+/** When an unconfirmed comment was first sent, by its subject. It may have reached the server then. */
 const firstTries = new Map<string, number>()
 
 async function noteTry(about: string, send: () => Promise<PostComment>) {
@@ -26,7 +26,6 @@ async function noteTry(about: string, send: () => Promise<PostComment>) {
   return { comment, since }
 }
 
-/** Lets the user comment on a post. */
 export async function writeComment(postId: string, onSent?: OnSent) {
   if (!userSession.isLoggedIn) return openLogin()
   const about = `post ${postId}`
@@ -34,7 +33,7 @@ export async function writeComment(postId: string, onSent?: OnSent) {
     hint: commentHint,
     about,
     async send(text) {
-      const { comment, since } = await noteTry(about, () => askAboutPost(postId, sendComment(postId, text)))
+      const { comment, since } = await noteTry(about, () => dropPostIfGone(postId, sendComment(postId, text)))
       noteThreads([comment])
       countComments(postId, 1, since)
       onSent?.(comment)
@@ -42,7 +41,7 @@ export async function writeComment(postId: string, onSent?: OnSent) {
   })
 }
 
-/** Lets the user answer a comment, or one of the answers below it. */
+/** Opens the keyboard for a reply to `answered`: the comment that started the thread, or a reply in it. */
 export async function writeReply(
   postId: string,
   thread: PostComment,
@@ -56,7 +55,7 @@ export async function writeReply(
     async send(text) {
       const { comment: reply, since } = await noteTry(about, () =>
         whenGone(sendReply(postId, thread.id ?? '', answered.id ?? '', text), () =>
-          takeAway(postId, thread, answered),
+          dropDeletedComment(postId, thread, answered),
         ),
       )
       countReply(postId, thread, reply, since)
@@ -65,17 +64,17 @@ export async function writeReply(
   })
 }
 
-/** Removes a comment with its whole thread, or one answer of that, if the user is sure. */
+/** Deletes a comment with its thread, or only `reply`, after a confirmation. */
 export async function deleteComment(postId: string, thread: PostComment, reply?: PostComment) {
   if (!userSession.isLoggedIn) return openLogin()
   if (!(await showConfirmDialog('确认删除此评论？', { confirmText: '删除' }))) return
   const since = now()
   await removeComment((reply ?? thread).id ?? '')
-  takeAway(postId, thread, reply, since)
+  dropDeletedComment(postId, thread, reply, since)
 }
 
-/** Once the server has it no more. */
-export function takeAway(
+/** Updates lists and counts once the server has removed the comment. */
+export function dropDeletedComment(
   postId: string,
   thread: PostComment,
   removed = thread,

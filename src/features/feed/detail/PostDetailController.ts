@@ -4,7 +4,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
 import { whenGone } from '@/net/whenGone'
 import { showShareSheet } from '@/shared/sharing/showShareSheet'
-import { tellOfRemovedPost } from '../postChanges'
+import { dropRemovedPost } from '../postChanges'
 import type { Post } from '../postRecords'
 import { openPostEditor } from '../routes'
 import { fetchPostDetail, removePost } from './postRequests'
@@ -12,7 +12,7 @@ import { fetchPostDetail, removePost } from './postRequests'
 export class PostDetailController extends BaseController {
   post: Post | null = null
   private postId = ''
-  /** A comment that should come into view. */
+  /** Scrolled into view. */
   focusCommentId?: string
 
   override onInit() {
@@ -25,7 +25,7 @@ export class PostDetailController extends BaseController {
 
   protected override async load(_ask: Ask) {
     this.post = await whenGone(fetchPostDetail(this.postId), () => {
-      // Neither does what its card has shown stay.
+      // Also removes the data that the card passed on.
       Object.assign(this, { post: null, loadingStatus: QVLoadingStatus.loading })
     })
   }
@@ -49,6 +49,6 @@ export class PostDetailController extends BaseController {
     if (!(await showConfirmDialog('确认删除该动态？', { confirmText: '删除' }))) return
     await removePost(this.postId)
     this.page.close()
-    tellOfRemovedPost(this.postId)
+    dropRemovedPost(this.postId)
   }
 }

@@ -1,12 +1,12 @@
 import { existing } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
-import { askAboutPost } from '../postChanges'
+import { dropPostIfGone } from '../postChanges'
 import { noteCounts } from '../postCounts'
 import { Post } from '../postRecords'
 
 export async function fetchPostDetail(id: string) {
-  const asked = apiPost('/v2/feed/status/detail', { data: { id }, read: existing(Post) })
-  const post = await askAboutPost(id, asked)
+  const request = apiPost('/v2/feed/status/detail', { data: { id }, read: existing(Post) })
+  const post = await dropPostIfGone(id, request)
   noteCounts([post])
   return post
 }

@@ -7,7 +7,7 @@ import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { PublishingController } from '@/shared/publishing/PublishingController'
 import { fetchPostDetail } from '../detail/postRequests'
 import { fetchPostDraft } from '../drafts/postDrafts'
-import { tellOfPublishedPost } from '../postChanges'
+import { showPublishedPost } from '../postChanges'
 import RelatedActivityPickerSheet from './linking/RelatedActivityPickerSheet.vue'
 import RelatedCoursePickerSheet from './linking/RelatedCoursePickerSheet.vue'
 import {
@@ -117,7 +117,7 @@ export class PostPublishController extends PublishingController {
       if (!media.length) return showToast('请选择图片或视频')
       const post = await this.send(postJson({ ...this.entries, media }))
       if (!this.page.isOpen) return
-      if (post) tellOfPublishedPost(post)
+      if (post) showPublishedPost(post)
       backHome()
     })
   }

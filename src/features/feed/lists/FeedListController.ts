@@ -14,34 +14,32 @@ import type { Post } from '../postRecords'
 import { feedKinds, type FeedKind } from './feedKinds'
 import { fetchFeedPage } from './feedRequests'
 
-/** A list of posts. */
 export class FeedListController extends PagedListController<Post> {
   protected readonly key = 'id'
   kind: FeedKind = 'recommended'
-  /** What the view that shows the list asks for besides. */
-  narrowing?: Record<string, unknown>
-  /** Somebody has touched it. */
-  isInUse = false
+  /** The "query" of the requests. */
+  requestQuery?: Record<string, unknown>
+  isTouched = false
 
   private isOpen = true
   private hasLoaded = false
   private stopListening = () => {}
 
-  private get meaning() {
+  private get source() {
     return feedKinds[this.kind]
   }
 
-  /** Some posts are for signed-in users alone; a list of them can outlive the session by a moment. */
+  /** Doesn't load for guests what only signed-in users may see. */
   protected override async beforeLoad() {
-    return userSession.isLoggedIn || !this.meaning.isForSignedIn
+    return userSession.isLoggedIn || !this.source.isForSignedIn
   }
 
   protected override query() {
-    return this.narrowing
+    return this.requestQuery
   }
 
   protected override watches(): Marker[] {
-    return this.meaning.isOfFollowed ? ['online', 'feed', 'newFollows'] : ['online', 'feed']
+    return this.source.isOfFollowed ? ['online', 'feed', 'newFollows'] : ['online', 'feed']
   }
 
   override onInit() {
@@ -70,18 +68,18 @@ export class FeedListController extends PagedListController<Post> {
   }
 
   protected override async afterLoad(_page: Post[]) {
-    if (!this.meaning.beginsWithNewPosts) return
+    if (!this.source.beginsWithNewPosts) return
     const sent = new Map(this.items!.map((post) => [post.id, post]))
     const first = newPosts().filter(({ id }) => !this.hasLoaded || !sent.has(id))
-    // The server may know more of a post than when it was published.
+    // The server's version is newer than the published one.
     this.putFirst(first.map((post) => sent.get(post.id) ?? post))
     this.hasLoaded = true
   }
 
-  /** A list that has yet to load gets the post with its first page. */
+  /** `afterLoad` does this for a list that hasn't loaded yet. */
   private showPublished(post: Post) {
     if (!this.items) return
-    if (this.meaning.beginsWithNewPosts) this.putFirst([post])
+    if (this.source.beginsWithNewPosts) this.putFirst([post])
     else this.changeItems(this.items.map((known) => (known.id === post.id ? post : known)))
   }
 
@@ -94,14 +92,14 @@ export class FeedListController extends PagedListController<Post> {
     return this.kind === 'city' && phoneCity.name === nearby && this.isOpen
   }
 
-  /** Without a city the list can only guess what is near. */
+  /** Without a city, the server can't tell which posts are nearby. */
   private async promptLocationForNearby() {
     await phoneCity.located
     if (this.isNearby && (await showConfirmDialog('开启定位，获取更精准的附近内容～')))
       await openSystemSettings()
   }
 
-  /** The user may have come back from the settings. */
+  /** The user may have granted the location permission in the settings. */
   private async refreshNearbyOnResume() {
     if (!this.isNearby) return
     await phoneCity.locate('check')

@@ -4,20 +4,20 @@ import type { Post } from '../postRecords'
 import { FeedListController } from './FeedListController'
 import { fetchFirstPosts, lastKnownPosts, takeFirstPosts } from './firstPosts'
 
-/** So many fill most of the screen. Each one more would keep them waiting. */
-const drawnAtFirst = 4
+/** Enough to fill most of the screen. More would delay the first frame. */
+const firstRowCount = 4
 
-/** What the app opens with: the recommendations of the last time, and the newest as soon as they have come. */
+/** The first list of the app. Shows the stored posts of the last start until the new ones have loaded. */
 export class RecommendationsController extends FeedListController {
   private lastKnown: Post[] = []
 
   override onInit() {
     super.onInit()
     this.lastKnown = lastKnownPosts()
-    this.showCachedRows(this.lastKnown.slice(0, drawnAtFirst))
+    this.showCachedRows(this.lastKnown.slice(0, firstRowCount))
   }
 
-  /** Nothing holds up the first frame, neither the posts further down nor the answer with the newest. */
+  /** Shows the remaining stored posts after the first frame, then loads the new ones. */
   protected override async load() {
     if (this.lastKnown.length) await frameDrawn()
     if (!this.lastKnown.length) return super.load()
@@ -25,22 +25,22 @@ export class RecommendationsController extends FeedListController {
     return this.refreshSilentlyFromStart()
   }
 
-  /** Whoever pulls the list down wants the newest at its top. */
+  /** After a pull to refresh, the new posts replace the stored ones. */
   override loadList(options: Parameters<FeedListController['loadList']>[0] = {}) {
     if (options.refresh && !options.silent) this.lastKnown = []
     return super.loadList(options)
   }
 
   protected override fetchPage(query: PageQuery) {
-    // A silent refresh of a long list asks for all of it at once.
+    // A silent refresh requests all rows of a long list as one page.
     const isFirstPage = query.currentPage === 1 && query.numPerPage === this.pagingState.pageSize
     return isFirstPage ? (takeFirstPosts() ?? fetchFirstPosts(query)) : super.fetchPage(query)
   }
 
-  /** What is being read stays where it is, and the newest posts follow it. */
+  /** If the user has touched the list, the stored posts stay at the top and the new ones follow. */
   protected override async afterLoad(page: Post[]) {
     const newest = new Map(page.map((post) => [post.id, post]))
-    if (this.isInUse) this.putFirst(this.lastKnown.map((known) => newest.get(known.id) ?? known))
+    if (this.isTouched) this.putFirst(this.lastKnown.map((known) => newest.get(known.id) ?? known))
     this.lastKnown = []
   }
 

@@ -23,18 +23,18 @@ test.each<[object, FeedKind, string]>([
     'recommended',
     '热门打卡活动课程0小满0',
   ],
-])('a card of %o in the list %s says “%s”', (fields, kind, text) => {
+])('shows %o in the list %s as “%s”', (fields, kind, text) => {
   expect(showCard(fields, kind).card.textContent!.replace(/\s/g, '')).toBe(text)
 })
 
-test('the mark of a popular post and its tags can all be read', () => {
+test('doesn’t overlap the popular mark and the tags of a card', () => {
   showCard({ isRecommend: 1, tids: '12', cids: '7' })
   const placeOf = (text: string) => page.getByText(text).element().getBoundingClientRect()
   expect(placeOf('活动').top).toBeGreaterThan(placeOf('热门打卡').bottom)
   expect(placeOf('课程').left).toBeGreaterThan(placeOf('活动').right)
 })
 
-test('the picture’s place has the picture’s shape before it is there, within limits', () => {
+test('reserves the height of the cover before it has loaded, within limits', () => {
   const heightOf = (cover: string) => showCard({ cover }).card.firstElementChild!.clientHeight
   expect(heightOf('http://127.0.0.1:1/a.png?w=300&h=300')).toBe(177)
   expect(heightOf('http://127.0.0.1:1/a.png?w=300&h=3000')).toBe(240)
@@ -45,7 +45,7 @@ test.each<[object, FeedKind, string, object]>([
   [{ id: '5' }, 'recommended', '/postsDetail', {}],
   [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, 'recommended', '/mediaListPage', { uid: null }],
   [{ id: '5', mediasType: 1, author: { userId: 'n1' } }, 'ofUser', '/mediaListPage', { uid: 'n1' }],
-])('a tap on %o in the list %s opens %s and counts as a view', async (fields, kind, path, input) => {
+])('opens %o from the list %s at %s and counts the view', async (fields, kind, path, input) => {
   pages.install([{ path: '/', page: async () => ({ default: {} }) }], () => null)
   noteCounts([Post.make({ id: '5', views: 41, viewsStr: '41' })])
   const { post } = showCard({ ...fields, title: '樱花', views: 41, viewsStr: '41' }, kind)

@@ -1,25 +1,24 @@
-/** Which posts a list holds. */
 export type FeedKind = 'recommended' | 'search' | 'videos' | 'followed' | 'ofUser' | 'own' | 'city'
 
-interface Meaning {
-  /** Where the server has them, below /v2/feed/status/. */
+interface FeedSource {
+  /** Below /v2/feed/status/. */
   path: string
   isForSignedIn?: boolean
   isOfOneUser?: boolean
-  /** It changes with whom the user follows. */
+  /** Contains only posts of followed users. */
   isOfFollowed?: boolean
-  /** What the user has just published stands first, even before the server puts it there. */
+  /** Starts with the user's new posts, even if the server doesn't list them yet. */
   beginsWithNewPosts?: boolean
 }
 
-export const feedKinds: Record<FeedKind, Meaning> = {
+export const feedKinds: Record<FeedKind, FeedSource> = {
   recommended: { path: 'recommend' },
   search: { path: 'recommend' },
   videos: { path: 'video' },
   followed: { path: 'follow', isForSignedIn: true, isOfFollowed: true, beginsWithNewPosts: true },
-  /** Another user's, by "uid". */
+  /** Needs a "uid" in its query. */
   ofUser: { path: 'others', isOfOneUser: true },
   own: { path: 'myPage', isForSignedIn: true, isOfOneUser: true, beginsWithNewPosts: true },
-  /** Of the city around the phone. */
+  /** The server reads the city from a header. */
   city: { path: 'city' },
 }

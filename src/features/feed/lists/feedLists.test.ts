@@ -10,7 +10,7 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { callSignOutListeners } from '@/session/sessionListeners'
 import { markOnline } from '@/framework/controllers/dataChanged'
 import { addComments, commentsOf } from '../postCounts'
-import { tellOfPublishedPost, tellOfRemovedPost } from '../postChanges'
+import { showPublishedPost, dropRemovedPost } from '../postChanges'
 import { fetchPostDetail } from '../detail/postRequests'
 import { isLiked, likesOf, toggleLike } from '../likes'
 import { Post } from '../postRecords'
@@ -21,17 +21,17 @@ import { RecommendationsController } from './RecommendationsController'
 const around = useBackend()
 const recommended = '/v2/feed/status/recommend'
 
-/** A list as its view makes it. */
-function open(kind: FeedKind, narrowing?: Record<string, unknown>) {
+/** Creates a list like `PostGrid`. */
+function open(kind: FeedKind, requestQuery?: Record<string, unknown>) {
   const Controller = kind === 'recommended' ? RecommendationsController : FeedListController
-  return standOnPage(Object.assign(new Controller(), { kind, narrowing }))
+  return standOnPage(Object.assign(new Controller(), { kind, requestQuery }))
 }
 const load = (list: FeedListController) => list.loadAndMarkCompleted()
 const firstId = (list: FeedListController) => list.items?.[0]?.id
 
 const ids = (list: FeedListController) => list.items?.map(({ id }) => id)
 
-/** Open lists don't load again. */
+/** Like a sign-out, but open lists don't reload. */
 const forgetUser = () => {
   forgetUserValues()
   callSignOutListeners()
@@ -46,13 +46,13 @@ test.each<[FeedKind, string, object | undefined]>([
   ['ofUser', '/v2/feed/status/others', { uid: 'n1' }],
   ['own', '/v2/feed/status/myPage', undefined],
   ['city', '/v2/feed/status/city', undefined],
-])('the list %s comes from %s', async (kind, path, query) => {
+])('loads the list %s from %s', async (kind, path, query) => {
   await load(open(kind, query as never))
   const [{ body }] = await around.backend.requests(path)
   expect(body).toEqual({ currentPage: 1, numPerPage: 10, query })
 })
 
-test('the list opens with the recommendations of the last time, and the newest take their place', async () => {
+test('starts with the stored recommendations and replaces them with the new ones', async () => {
   const before = open('recommended')
   expect(before.items).toBeNull()
   await load(before)
@@ -65,12 +65,12 @@ test('the list opens with the recommendations of the last time, and the newest t
   expect(list.pagingState).toMatchObject({ page: 1, state: State.noMoreFirst })
 })
 
-test('what is being read stays first, until the reader pulls for the newest', async () => {
+test('keeps stored posts at the top of a touched list until the user refreshes it', async () => {
   const before = open('recommended')
   await load(before)
   const list = open('recommended')
   const [first, second, ...others] = ids(before)!
-  list.isInUse = true
+  list.isTouched = true
   const rows = [{ id: 'new' }, { id: second, title: '改过' }, ...others.map((id) => ({ id }))]
   const answer = { path: recommended, body: { code: 200, data: { list: rows } } }
   await around.backend.answer({ ...answer, times: 2 })
@@ -81,7 +81,7 @@ test('what is being read stays first, until the reader pulls for the newest', as
   expect(firstId(list)).toBe('new')
 })
 
-test('the recommendations of a former user, or of another version of the app, don’t show', async () => {
+test('ignores stored recommendations of another user or app version', async () => {
   await load(open('recommended'))
   forgetUser()
   expect(open('recommended').items).toBeNull()
@@ -91,7 +91,7 @@ test('the recommendations of a former user, or of another version of the app, do
   }
 })
 
-test('without a network the last known recommendations stay; other lists say that they failed', async () => {
+test('keeps the stored recommendations offline, while other lists show an error', async () => {
   await load(open('recommended'))
   await load(open('videos'))
   await around.backend.answer({ path: '*', status: 500, times: 2 })
@@ -105,7 +105,7 @@ test('without a network the last known recommendations stay; other lists say tha
   await expect.poll(() => [list, videos].map(({ pagingState }) => pagingState.page)).toEqual([2, 2])
 })
 
-test('what was searched for is no recommendation at the next start', async () => {
+test('doesn’t store search results as recommendations', async () => {
   await load(open('search', { title: '猫' }))
   const list = open('recommended')
   await around.backend.answer({ path: recommended, status: 500 })
@@ -113,11 +113,11 @@ test('what was searched for is no recommendation at the next start', async () =>
   expect(list.items).toEqual([])
 })
 
-test('a new post is the first of the followed and of one’s own, seen before or not, and after a refresh', async () => {
+test('puts a new post first in the followed and own lists, also after a refresh', async () => {
   const post = Post.make({ id: 'mine' })
   const seen = open('followed')
   await load(seen)
-  tellOfPublishedPost(post)
+  showPublishedPost(post)
   const [unseen, others] = [open('own'), open('recommended')]
   await Promise.all([unseen, others].map(load))
   expect([seen, unseen].map(firstId)).toEqual(['mine', 'mine'])
@@ -128,24 +128,24 @@ test('a new post is the first of the followed and of one’s own, seen before or
   const ids = seen.items!.map(({ id }) => id)
   expect([ids[0], ids.filter((id) => id === 'mine').length, ids.length]).toEqual(['mine', 1, 21])
 
-  tellOfPublishedPost(Post.make({ id: others.items![3].id, title: '改过' }))
+  showPublishedPost(Post.make({ id: others.items![3].id, title: '改过' }))
   await nextTick()
   expect([seen.items![0].title, others.items![3].title]).toEqual(['改过', '改过'])
 
   const { id, title } = seen.items![4]
-  tellOfPublishedPost(Post.make({ id, title: '刚发布时' }))
+  showPublishedPost(Post.make({ id, title: '刚发布时' }))
   const later = open('followed')
   await load(later)
   expect(later.items![0]).toMatchObject({ id, title })
   expect(new Set(later.items!.map(({ id }) => id)).size).toBe(later.items!.length)
 })
 
-test('a removed post leaves every list, and also one that was asked for before', async () => {
+test('drops a removed post from every list, also from a later response', async () => {
   const lists = [open('own'), open('recommended')]
   const data = { list: [{ id: 'gone' }] }
   await around.backend.answer({ path: '*', body: { code: 200, data }, times: 2 })
   await load(lists[0])
-  tellOfRemovedPost('gone')
+  dropRemovedPost('gone')
   await load(lists[1])
   await nextTick()
   expect(lists.map(({ items, pagingState }) => [items, pagingState.state])).toEqual([
@@ -157,7 +157,7 @@ test('a removed post leaves every list, and also one that was asked for before',
 test.each<[string, (post: Post) => Promise<unknown>]>([
   ['its page', ({ id }) => fetchPostDetail(id!)],
   ['a like', toggleLike],
-])('a post that somebody has removed leaves the lists when the server says so to %s', async (what, ask) => {
+])('drops a post from the lists when %s reports that it was deleted', async (what, ask) => {
   const list = open('ofUser')
   await around.backend.answer({ path: '*', body: { code: 200, data: { list: [{ id: what }] } } })
   await load(list)
@@ -171,7 +171,7 @@ test.each<[string, (post: Post) => Promise<unknown>]>([
   expect(ids(list)).toEqual([])
 })
 
-test('who is no longer followed leaves the followed posts only, once the server knows, and comes back with the next follow', async () => {
+test('drops the posts of an unfollowed user from the followed list until the next follow', async () => {
   const lists = [open('followed'), open('recommended')]
   const data = { list: [{ id: '1', author: { userId: 'n1' } }] }
   await around.backend.answer({ path: '*', body: { code: 200, data }, times: 2 })
@@ -189,7 +189,7 @@ test('who is no longer followed leaves the followed posts only, once the server 
   await expect.poll(lengths).toEqual([1, 1])
 })
 
-test('a comment counts wherever its post shows, until the server sends newer counts', async () => {
+test('updates the comment count in every list until the server sends a newer one', async () => {
   const lists = [open('recommended'), open('city')]
   await Promise.all(lists.map(load))
   const id = lists[1].items![0].id
@@ -201,7 +201,7 @@ test('a comment counts wherever its post shows, until the server sends newer cou
   expect(counts()).toEqual([before, before])
 })
 
-test('likes that a post’s page has brought show on its card', async () => {
+test('shows the likes from the detail page on the card', async () => {
   const list = open('recommended')
   await load(list)
   const [post] = list.items!
@@ -213,7 +213,7 @@ test('likes that a post’s page has brought show on its card', async () => {
   expect(likesOf(post)).toBe(data.likes + 1)
 })
 
-test('after a sign-out the lists for everybody come anew', async () => {
+test('reloads public lists after a sign-out', async () => {
   const list = open('recommended')
   await load(list)
   signInAs('')
@@ -223,7 +223,7 @@ test('after a sign-out the lists for everybody come anew', async () => {
   expect(around.logins).toBe(0)
 })
 
-test('a like shows in every list at once, and goes when the server refuses it', async () => {
+test('shows a like in every list at once and reverts a rejected change', async () => {
   const lists = [open('recommended'), open('city')]
   await Promise.all(lists.map(load))
   const post = lists[1].items![0]

@@ -3,15 +3,15 @@ import { pagingQueryJson, type PageQuery } from '@/data/paging'
 import { getStoredUserId } from '@/data/storedKeys'
 import { fetchFeedPage, readPosts } from './feedRequests'
 
-/** Among the values that are in memory at the start: the response cache would come too late for the first frame. */
+/** In the key-value store, because the response cache opens too late for the first frame. */
 const lastKnownKey = 'firstPosts'
 
 export const hasLastKnownPosts = () => !!KeyValueStore.getString(lastKnownKey)
 
-/** The recommendations of the last time. Those that another version of the app has kept may not be readable. */
+/** The stored recommendations, or [] if another version of the app has stored an unreadable format. */
 export const lastKnownPosts = () => KeyValueStore.getJson(lastKnownKey, readPosts)?.list ?? []
 
-/** Asks for the first recommendations, and keeps them for the next start. */
+/** Stores the response for the next start. */
 export function fetchFirstPosts(query: PageQuery) {
   const user = getStoredUserId()
   return fetchFeedPage('recommended', query, (json) => {
@@ -21,20 +21,20 @@ export function fetchFirstPosts(query: PageQuery) {
   })
 }
 
-let asked: ReturnType<typeof fetchFirstPosts> | undefined
+let requested: ReturnType<typeof fetchFirstPosts> | undefined
 
-/** Asks for the posts that the app opens with, before there is a list to show them. */
+/** Requests the first posts before their list exists. */
 export function askForFirstPosts() {
   const posts = fetchFirstPosts(pagingQueryJson({ page: 1, pageSize: 10 }))
-  asked = posts
-  // The list then asks again.
-  posts.catch(() => (asked = undefined))
+  requested = posts
+  // The list then sends its own request.
+  posts.catch(() => (requested = undefined))
   return posts
 }
 
-/** Hands them over, once. */
+/** Returns the request of `askForFirstPosts` to the first caller only. */
 export function takeFirstPosts() {
-  const posts = asked
-  asked = undefined
+  const posts = requested
+  requested = undefined
   return posts
 }

@@ -4,7 +4,7 @@ import { readLastCity } from '@/data/storedKeys'
 import { isNonBlankText } from '@/data/values'
 import type { PermissionEffort } from '@/media/location/locationPermission'
 
-/** Stands for the city while none is known. */
+/** The label while no city is known. */
 export const nearby = '附近'
 
 interface City {
@@ -12,24 +12,23 @@ interface City {
   cityCode: string | 0
 }
 
-/** The city of the last run. */
 function storedCity(): City | null {
   const stored = readLastCity() as City | null
   return isNonBlankText(stored?.city) ? stored : null
 }
 
-/** In which city the phone is. The requests for posts carry its code. */
+/** The city of the phone. Every request sends its stored code. */
 export class PhoneCity {
-  /** Where a search of this run has found the phone. */
+  /** Located since the start. */
   private found: City | null = null
-  /** The last search, whether it still runs or not. */
+  /** Settles with the latest search. */
   located = Promise.resolve()
 
   get name() {
     return (this.found ?? storedCity())?.city || nearby
   }
 
-  /** Finds out where the phone is. It may ask for the permission, but opens no settings. */
+  /** May ask for the permission, but never opens the settings. */
   locate(effort: PermissionEffort = 'ask'): Promise<void> {
     const search = this.search(effort).then((city) => {
       if (search !== this.located) return
@@ -40,7 +39,7 @@ export class PhoneCity {
     return search
   }
 
-  /** The first screen does without what locates. */
+  /** Imported on demand to keep the location code out of the first bundle. */
   private async search(effort: PermissionEffort): Promise<City> {
     const { locateCity } = await import('./locateCity')
     const { city, cityCode } = (await locateCity(effort)) ?? {}

@@ -10,7 +10,7 @@ import {
   type MessageKind,
 } from './feedMessages'
 
-/** Messages of some kinds. Whoever opens the list has read them. */
+/** Messages of some kinds. Opening the list marks them as read. */
 export abstract class FeedMessageListController extends PagedListController<FeedMessage> {
   protected readonly key = 'id'
   abstract readonly kinds: MessageKind[]
@@ -21,7 +21,7 @@ export abstract class FeedMessageListController extends PagedListController<Feed
     this.markRead()
   }
 
-  /** A link can open the list before anybody has signed in. */
+  /** A link can open the list before the sign-in. */
   override onUserLogin() {
     this.markRead()
   }
@@ -34,7 +34,6 @@ export abstract class FeedMessageListController extends PagedListController<Feed
     return fetchFeedMessages(this.pagingState.cursor, this.kinds)
   }
 
-  /** Asks before the message goes for good. */
   async remove(message: FeedMessage) {
     if (!(await showOptionSheet([{ label: '删除消息' }]))) return
     if (!(await showConfirmDialog('确定删除消息？'))) return
@@ -58,7 +57,7 @@ export class FollowMessagesController extends FeedMessageListController {
   protected override readonly readOperation = 2
 }
 
-/** One tab of all that others have done. Its page says which kinds it holds. */
+/** One tab of `PostMessageTabsPage`, which sets the kinds. */
 export class InteractionTabListController extends FeedMessageListController {
   kinds: MessageKind[] = []
 }

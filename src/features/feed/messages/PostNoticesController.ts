@@ -3,10 +3,10 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { fetchMessageNotices, type MessageNotice } from './feedMessages'
 
-/** The messages of each kind as one entry. */
+/** One row for each kind of message. */
 export class PostNoticesController extends PagedListController<MessageNotice> {
   protected readonly key = 'id'
-  /** How many were unread behind the entry that was opened last: without any, nothing has changed there. */
+  /** Unread messages of the notice that was opened last. Without any, the list needn't reload. */
   private lastUnread = 0
 
   protected fetchPage() {

@@ -14,7 +14,7 @@ vi.mock('@/framework/overlays/showOptionSheet', () => ({ showOptionSheet: vi.fn(
 const around = useBackend()
 useTestPages('/messages')
 
-test('whoever opens the comments has read them, and only them', async () => {
+test('marks only the comment messages as read when their list opens', async () => {
   const before = changedAt.messagesRead
   const { controller: comments } = await openController(CommentMessagesController, '/messages')
   expect(comments.items!.map(({ type }) => type)).toEqual(['comment', 'comment'])
@@ -31,7 +31,7 @@ test('whoever opens the comments has read them, and only them', async () => {
   await expect.poll(async () => (await around.backend.requests('/v1/feed/msg/read')).length).toBe(2)
 })
 
-test('a message is deleted once that was confirmed and the server has done it', async () => {
+test('removes a message after the confirmation and the response', async () => {
   const { controller: messages } = await openController(InteractionTabListController, '/messages')
   messages.kinds = ['comment', 'follow']
   await messages.loadList({ refresh: true })

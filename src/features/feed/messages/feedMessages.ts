@@ -10,11 +10,11 @@ import { FeedAuthor } from '../postRecords'
 
 export type MessageKind = 'comment' | 'follow' | 'like_status' | 'like_comment' | 'system'
 
-/** Something that another user has done, or that the platform tells. */
+/** A notification about another user's action, or from the platform. */
 export const FeedMessage = record({
-  /** What the message is about: the text that was liked or commented on, or the platform's own. */
+  /** The text that was liked or commented on, or the text of a system message. */
   content: text,
-  /** The picture of the post. */
+  /** The cover of the post. */
   cover: text,
   ...authorship,
   fromUid: id,
@@ -23,26 +23,26 @@ export const FeedMessage = record({
   isDelete: whole,
   isRead: whole,
   linkurl: text,
-  /** The post. */
+  /** Id of the post. */
   target: id,
   title: text,
   /** A `MessageKind`. */
   type: text,
   uid: id,
-  /** What the other user has written. */
+  /** The other user's comment. */
   replayContent: readOnly(lenient(text)),
   /** 1: the post is a video. */
   urlType: readOnly(lenient(whole)),
 })
 export type FeedMessage = RecordOf<typeof FeedMessage>
 
-/** Messages of some kinds as one entry. */
+/** A summary of the messages of some kinds. */
 export const MessageNotice = record({
   content: text,
   icon: text,
   id,
   schema: text,
-  /** How many are unread. */
+  /** Number of unread messages. */
   statusCount: lenient(whole),
   title: text,
   totalCount: lenient(whole),
@@ -60,10 +60,9 @@ export const fetchFeedMessages = (cursor: string, types: MessageKind[]) =>
 export const removeFeedMessages = (ids: string[]) =>
   apiPost('/v1/feed/msg/removeByIds', { data: { ids }, removes: true })
 
-/** 2 is for a list of one kind, 3 for all others. */
+/** 2 for the lists of comments, likes and follows, 3 for the others. */
 type ReadOperation = 2 | 3
 
-/** The user has seen all messages of these kinds. */
 export async function markFeedMessagesRead(types: MessageKind[], op: ReadOperation = 3) {
   await apiPost('/v1/feed/msg/read', { data: { op, ids: null, types }, quiet: true })
   markMessagesRead()

@@ -6,7 +6,7 @@ export const messagePages = routes({
   likes: { path: '/messageLike', page: () => import('./LikeMessagesPage.vue'), guarded: true },
   system: { path: '/postsMessageSystem', page: () => import('./SystemMessagesPage.vue'), guarded: true },
   notice: { path: '/postsMessageDetail', page: () => import('./NoticeDetailPage.vue'), guarded: true },
-  // Links lead to these.
+  // Opened by links only.
   notices: { path: '/postsMessage', page: () => import('./PostNoticesPage.vue'), guarded: true },
   noticeTabs: { path: '/postsMessagePosts', page: () => import('./PostMessageTabsPage.vue'), guarded: true },
 })
@@ -16,5 +16,4 @@ export const openFollowMessages = () => messagePages.follows.open()
 export const openLikeMessages = () => messagePages.likes.open()
 export const openSystemMessages = () => messagePages.system.open()
 
-/** An entry of the neighbourhood's notice board. */
 export const openNotice = (id: string | null) => messagePages.notice.open({ id })

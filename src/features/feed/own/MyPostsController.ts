@@ -16,7 +16,7 @@ export class MyPostsController extends BaseController {
     this.profile = profile ?? this.profile
   }
 
-  /** A post may have come or gone. */
+  /** The number of posts may have changed. */
   override onPageVisibleAgain() {
     void this.loadAndMarkCompleted()
   }

@@ -10,16 +10,16 @@ export const mediaTypes = [
 ]
 
 export class PostSearchController extends BaseController {
-  /** What stands in the field. */
+  /** The text of the field. */
   text = ''
-  /** What is searched for, or would be; "" shows the former searches. */
+  /** The keyword of the results or suggestions. "" shows the history. */
   keyword = ''
   hasSearched = false
   history = readPostSearchHistory()
   suggestions: string[] = []
   mediaType = mediaTypes[0]
 
-  /** Again for whoever has signed in or out. */
+  /** Runs again after a sign-in or sign-out. Each user has an own history. */
   protected override async load() {
     this.history = readPostSearchHistory()
   }
@@ -53,8 +53,8 @@ export class PostSearchController extends BaseController {
     void savePostSearchHistory(history)
   }
 
-  /** From what was found back to the former searches, and only from there off the page. */
-  leaves() {
+  /** The first back key returns to the history, the second closes the page. Returns whether it closes. */
+  goBack() {
     if (!this.keyword) return true
     void this.suggest('')
     return false

@@ -12,7 +12,7 @@ const open = () => standOnPage(new PostSearchController())
 
 beforeEach(() => savePostSearchHistory([]))
 
-test('what was searched for is found again, the newest first and each once', () => {
+test('keeps each keyword once in the history, the newest first', () => {
   const search = open()
   for (const keyword of ['樱花', '羽毛球', ' ', '樱花']) search.submit(keyword)
   expect(open().history).toEqual(['羽毛球', '樱花'])
@@ -22,7 +22,7 @@ test('what was searched for is found again, the newest first and each once', () 
   expect(open().history).toEqual([])
 })
 
-test('nobody sees what somebody else has searched for', () => {
+test('keeps a separate history for each user', () => {
   const search = open()
   search.submit('樱花')
   userSession.logoutSession()
@@ -32,7 +32,7 @@ test('nobody sees what somebody else has searched for', () => {
   expect(open().history).toEqual(['樱花'])
 })
 
-test('suggestions are for what stands in the field, however late others come', async () => {
+test('shows only the suggestions for the current text', async () => {
   const search = open()
   await around.backend.answer({ path, delay: 200, body: { code: 200, data: ['太早'] } })
   void search.suggest('猫')
@@ -47,9 +47,9 @@ test('suggestions are for what stands in the field, however late others come', a
   expect(search.suggestions).toEqual(['猫咪第一次见到雪'])
 })
 
-test('back leads to the former searches first, and then off the page', () => {
+test('returns to the history before it closes the page', () => {
   const search = open()
   search.submit('樱花')
-  expect([search.leaves(), search.text, search.hasSearched]).toEqual([false, '樱花', false])
-  expect(search.leaves()).toBe(true)
+  expect([search.goBack(), search.text, search.hasSearched]).toEqual([false, '樱花', false])
+  expect(search.goBack()).toBe(true)
 })

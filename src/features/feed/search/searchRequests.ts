@@ -3,7 +3,6 @@ import { asListT, text } from '@/data/records'
 import { getStoredUserId } from '@/data/storedKeys'
 import { apiPost } from '@/net/apiClient'
 
-/** Titles that fit what is being typed. */
 export const fetchSearchSuggestions = (title: string) =>
   apiPost('/v2/feed/status/searchTree', {
     data: { title },
@@ -11,9 +10,9 @@ export const fetchSearchSuggestions = (title: string) =>
     read: (titles) => asListT(text, titles) ?? [],
   })
 
-/** On a phone that several people use, each has their own, and so have guests. */
+/** Each user has an own history, and so do guests. */
 const historyKey = () => `post_search${getStoredUserId()}`
 
-/** What was searched for, the newest first. */
+/** Keywords, the newest first. */
 export const readPostSearchHistory = () => asListT(text, KeyValueStore.getJson(historyKey())) ?? []
 export const savePostSearchHistory = (keywords: string[]) => KeyValueStore.setJson(historyKey(), keywords)

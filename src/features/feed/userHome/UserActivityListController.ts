@@ -2,7 +2,6 @@ import { fetchActivityListPage } from '@/features/activities/activityRequests'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import type { Activity } from '@/shared/activities/activityRecords'
 
-/** What a user has organised. */
 export class UserActivityListController extends PagedListController<Activity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchActivityListPage

@@ -3,7 +3,7 @@ import type { UserProfile } from '@/session/userRecords'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { getStoredUserId } from '@/data/storedKeys'
 
-/** The home page of a user, as others see it. */
+/** The public page of a user. */
 export class UserPostsController extends BaseController {
   profile: UserProfile | null = null
   private isOwn = false
@@ -14,7 +14,7 @@ export class UserPostsController extends BaseController {
     if (userId) this.profile = await fetchUserProfile(userId)
   }
 
-  /** How the former user stood to this one is nobody's business any more. */
+  /** The profile contains the relation to the user who has signed out. */
   override onUserLogout() {
     if (this.isOwn) return this.page.close()
     this.profile = null

@@ -5,14 +5,14 @@ import { fetchPostDetail } from '../detail/postRequests'
 import type { Post } from '../postRecords'
 import { fetchUserVideos, fetchVideoRecommend } from './videoRequests'
 
-/** Videos one after another: a chosen one, then what goes with it, or what else its author has filmed. */
+/** A video followed by recommended ones or, with a "uid", by other videos of that user. */
 export class MediaListController extends BaseController {
   posts: Post[] = []
   index = 0
   private isLoadingMore = false
-  /** Ids of the videos whose recommendations have come. */
+  /** Ids of the videos whose recommendations have loaded. */
   private readonly asked = new Set<string | null>()
-  /** The last page of the author's videos that has come. */
+  /** The last page of the user's videos that has loaded. */
   private userPage = 0
 
   override onInit() {
@@ -28,7 +28,7 @@ export class MediaListController extends BaseController {
     void this.showAt(this.index)
   }
 
-  /** There is always another one to go on to: the last that is known already begins to load. */
+  /** Loads more videos when the last but one is shown. */
   async showAt(index: number) {
     this.index = index
     if (index >= this.posts.length - 2) await this.loadMore()
@@ -54,7 +54,7 @@ export class MediaListController extends BaseController {
     return this.unknownOf(videos)
   }
 
-  /** Asks about the last video and, while nothing new comes, about earlier ones. */
+  /** Requests recommendations for the last video and, if they add none, for earlier ones. */
   private async fetchRecommended() {
     for (const [index, { id }] of this.posts.toReversed().entries()) {
       if (index && this.asked.has(id)) continue

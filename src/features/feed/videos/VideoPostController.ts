@@ -2,7 +2,7 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { fetchPostDetail } from '../detail/postRequests'
 import type { Post } from '../postRecords'
 
-/** A post among others; it loads once it has come into view. */
+/** Loads when the video is first shown, not when the controller is created. */
 export class VideoPostController extends BaseController {
   post!: Post
 

@@ -9,7 +9,6 @@ async function fetchVideos(path: string, data: PageQuery) {
   return list
 }
 
-/** What to watch after a video. */
 export const fetchVideoRecommend = (id: string | null) =>
   fetchVideos('videoRecommend', { currentPage: 1, numPerPage: 3, query: { id } })
 

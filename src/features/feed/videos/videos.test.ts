@@ -15,7 +15,7 @@ const open = async (input: Record<string, unknown>) => {
 const bodies = async (path: string) =>
   (await around.backend.requests(`/v2/feed/status/${path}`)).map(({ body }) => body)
 
-test('after a video come others, each time before the last one is in view', async () => {
+test('loads more videos before the last one is shown', async () => {
   const videos = await open({ id: '10091,c1' })
   await expect.poll(() => videos.posts.length).toBe(4)
   await videos.showAt(1)
@@ -30,7 +30,7 @@ test('after a video come others, each time before the last one is in view', asyn
   expect(new Set(videos.posts.map(({ id }) => id)).size).toBe(videos.posts.length)
 })
 
-test('asks about earlier videos while the last ones bring nothing new', async () => {
+test('requests recommendations for earlier videos if the last ones add none', async () => {
   const recommend = (...ids: string[]) =>
     around.backend.answer({
       path: '/v2/feed/status/videoRecommend',
@@ -46,7 +46,7 @@ test('asks about earlier videos while the last ones bring nothing new', async ()
   expect(asked.join('')).toBe('adcbe')
 })
 
-test('of a user’s videos the next page is asked for only after one has come, and none shows twice', async () => {
+test('requests the next page of a user’s videos after a success and shows none twice', async () => {
   const path = '/v2/feed/status/others'
   await around.backend.answer({ path, status: 500 })
   await around.backend.answer({ path, body: { code: 200, data: { list: [{ id: '7' }, { id: '8' }] } } })
@@ -66,7 +66,7 @@ test('of a user’s videos the next page is asked for only after one has come, a
   expect((await bodies('others'))[0]).toEqual({ currentPage: 1, numPerPage: 5, query })
 })
 
-test('a first video that doesn’t come can be asked for again', async () => {
+test('reloads the first video after a failure', async () => {
   await around.backend.answer({ path: '/v2/feed/status/detail', status: 500 })
   const videos = await open({ id: '10091' })
   expect(videos.loadingStatus).toBe(QVLoadingStatus.failed)
