@@ -19,7 +19,6 @@ export function forgetLikes() {
 }
 addSessionListener({ onSignOut: forgetLikes })
 
-/** The latest likes from the server. */
 const latest = (liked: Likeable) => (liked.isActivity ? liked : knownLikes(liked))
 
 export const isLiked = (liked: Likeable) => valuesFor(liked).get(liked.id ?? '', latest(liked).isLike === 1)
