@@ -13,14 +13,14 @@ import { apiGet } from '@/net/apiClient'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { CourseLesson, CoursePromoter } from './courseRecords'
 
-/** A course that the user has enrolled in. */
+/** The user's enrolment in a course. */
 export const MyCourseOrderItem = record({
   id: lenient(id),
   courseId: lenient(id),
-  /** Its `id` is that of the user's own record of the course. */
+  /** Its `id` is the id of the enrolment, not of the course. */
   courseInfo: lenient(SchoolCourse),
   lessonCount: lenient(whole),
-  /** How many lessons the user was at. */
+  /** Number of lessons that the user has attended. */
   finishLessonCount: lenient(whole),
   currentDayHasCourse: lenient(truth),
   allowComment: lenient(truth),
@@ -32,23 +32,22 @@ const MyCourseOrderList = record({
   unFinishList: readableItems(MyCourseOrderItem),
 })
 
-/** In one answer; those of one community, where its id is given. */
+/** Without an id, returns the courses of all communities. */
 export const fetchMyCourseOrders = (communityId?: string) =>
   apiGet('/v2/course/order/myList', { params: communityId ? { communityId } : {}, read: MyCourseOrderList })
 
-/** A lesson of a course that the user takes, with their own place in it. */
+/** A lesson, with the user's attendance. */
 export const CourseOrderLesson = record({
   id: lenient(id),
-  /** 1: the user was there. */
+  /** 1: attended. */
   isCheck: lenient(whole),
-  /** 1: it is over. */
+  /** 1: over. */
   isOverdue: lenient(whole),
   courseLessonInfo: CourseLesson,
   coursePromoterInfo: CoursePromoter,
 })
 export type CourseOrderLesson = RecordOf<typeof CourseOrderLesson>
 
-/** How far the user has come in a course. */
 export const MyCourseOrderInfo = record({
   courseTitle: lenient(text),
   content: lenient(text),
@@ -57,6 +56,6 @@ export const MyCourseOrderInfo = record({
 })
 export type MyCourseOrderInfo = RecordOf<typeof MyCourseOrderInfo>
 
-/** By the id of the user's own record of the course. */
+/** `id` is the id of the enrolment. */
 export const fetchMyCourseOrderInfo = (id: string) =>
   apiGet('/v2/course/order/myInfo', { params: { id }, read: MyCourseOrderInfo })

@@ -9,11 +9,11 @@ test.each([
   ['0', 0],
   ['99.00', '99.00'],
   ['{}', null],
-])('a price that comes as %s stays so: only what is written 0.0 is free', (sent, price) => {
+])('keeps the notation of the price %s, because only 0.0 is free', (sent, price) => {
   expect(CourseInfo.fromJson(decodeJson(`{"price":${sent}}`)).price).toBe(price)
 })
 
-test('what a course or a lesson doesn’t have may be null', () => {
+test('reads courses and lessons with null records', () => {
   const course = CourseInfo.fromJson({ lessonList: [{ coursePromoterInfo: null }], imGroupChat: null })
   expect([course.lessonList![0].coursePromoterInfo, course.imGroupChat]).toEqual([null, null])
   const order = MyCourseOrderInfo.fromJson({ courseOrderLessonList: [{ courseLessonInfo: null }] })

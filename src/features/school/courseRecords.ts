@@ -13,45 +13,45 @@ import {
 } from '@/data/records'
 import { apiGet, apiPost } from '@/net/apiClient'
 
-/** Who gives a course, as a user whom others follow. */
+/** The teacher of a course. */
 export const CoursePromoter = record({
   userId: lenient(id),
   name: lenient(text),
   avatar: lenient(text),
-  /** A picture of them at work. */
+  /** URL of a picture. */
   desc: lenient(text),
   relation: lenient(whole),
-  /** How many posts they have written. */
+  /** Number of posts. */
   pub: lenient(whole),
   fans: lenient(whole),
   courseCount: lenient(whole),
 })
 export type CoursePromoter = RecordOf<typeof CoursePromoter>
 
-/** A lesson as whoever takes the course has it. */
+/** A lesson in a learner's lists. */
 export const CourseLesson = record({
   title: lenient(text),
-  /** A day and a time, with a space between them. */
+  /** Day and time, separated by a space. */
   timeFormat: lenient(text),
-  /** Which one of the course it is, from 1. */
+  /** Position in the course, from 1. */
   sort: lenient(whole),
 })
 export type CourseLesson = RecordOf<typeof CourseLesson>
 
-/** The lessons of a course that the user was at, in one answer. */
+/** The lessons of a course that the user has attended. */
 export const fetchDoneLessons = (courseId: string) =>
   apiPost('/v2/courseLesson/list', {
     data: { courseId, isSignOut: true, orderSort: true },
     read: readableItems(CourseLesson).read,
   })
 
-/** A lesson as the course and its timetable have it. */
+/** A lesson on the page of its course and in the timetable. */
 export const CourseLessonItem = record({
   courseLessonId: lenient(id),
   courseId: lenient(id),
   title: lenient(text),
   coursePromoterInfo: CoursePromoter,
-  /** 1: the one that the course has come to. */
+  /** 1: the current lesson. */
   isCheck: lenient(whole),
   startTime: lenient(text),
   endTime: lenient(text),
@@ -61,38 +61,36 @@ export const CourseLessonItem = record({
 })
 export type CourseLessonItem = RecordOf<typeof CourseLessonItem>
 
-/** A course of the community school with all that its page shows. */
 export const CourseInfo = record({
   id: lenient(id),
   title: lenient(text),
-  /** 8: nobody can enrol any more, for the reason in `stateName`. */
+  /** 8: closed for enrolment, for the reason in `stateName`. */
   state: lenient(whole),
   stateName: lenient(text),
   joinNumber: lenient(whole),
   people: lenient(whole),
-  /** With fewer it doesn't take place. */
+  /** The course is cancelled with fewer people. */
   minPeople: lenient(whole),
-  /** For one person. As the server writes it: only "0.0" is free. */
+  /** Per person, in the server's notation: only "0.0" is free. */
   price: lenient(amount),
   lessonCount: lenient(whole),
-  /** An introduction, as HTML. */
+  /** HTML. */
   content: lenient(text),
   bannerUrl: lenientList(text),
   contentImageUrl: lenientList(text),
   courseFormatTime: lenient(text),
   zoneName: lenient(text),
-  /** What to know before enrolling. */
   notice: lenient(text),
   lessonList: lenientList(CourseLessonItem),
   coursePromoterInfoList: lenientList(CoursePromoter),
-  /** The user gives the course. */
+  /** The user teaches the course. */
   courseRole: lenient(truth),
   joined: lenient(truth),
-  /** The user's own record of the course, once they have enrolled. */
+  /** Id of the user's enrolment. */
   learnId: lenient(id),
   shareUrl: lenient(text),
   shareImg: lenient(text),
-  /** Where those who take part talk. */
+  /** The group chat of the participants. */
   imGroupChat: record({ groupId: lenient(id) }),
 })
 export type CourseInfo = RecordOf<typeof CourseInfo>

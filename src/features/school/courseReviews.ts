@@ -11,7 +11,7 @@ export const CourseReview = record({
 })
 export type CourseReview = RecordOf<typeof CourseReview>
 
-/** Whose, the query says: those of one `userId`, or for "" those of all. */
+/** The query has a `userId`, which is "" for the reviews of all users. */
 export const fetchCourseReviewPage = (query: PageQuery) =>
   apiPost('/v2/courseEvaluate/page', { data: query, read: pagedData(CourseReview) })
 

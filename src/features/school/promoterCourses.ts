@@ -13,6 +13,6 @@ const PromoterCourseList = record({
 export const fetchPromoterCourses = () =>
   apiGet('/v2/course/promoterCourseList', { read: PromoterCourseList })
 
-/** The courses that any user teaches. */
+/** The courses of any teacher. The query has the `userId`. */
 export const fetchPromoterCoursePage = (query: PageQuery) =>
   apiPost('/v2/course/promoterCoursePage', { data: query, read: pagedData(SchoolCourse) })

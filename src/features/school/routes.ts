@@ -46,7 +46,7 @@ export const schoolPages = routes({
 })
 
 type KnownCourse = { id: string | null; img?: string | null; title?: string | null }
-/** The page of a course, as a card has it that was tapped or only by its id. There is never more than one. */
+/** Opens the page of a course and closes any other one. Picture and title are shown until it has loaded. */
 export function openSchool({ id, img: picture, title }: KnownCourse) {
   const others = pages.routes.filter(({ path }) => path === schoolPages.course.path)
   if (pages.current?.isFor(schoolPages.course.path, { id })) return Promise.resolve(undefined)
@@ -56,31 +56,29 @@ export function openSchool({ id, img: picture, title }: KnownCourse) {
 }
 export const openEnrolment = (id: string | null) => schoolPages.enrolment.open({ id })
 
-/** For a learner, who is known by their own record of the course. */
+/** `leanId` is the id of the learner's enrolment. */
 export const openCourseReviewEditor = (id: string | null, leanId: string | null) =>
   schoolPages.reviewEditor.open({ id, leanId })
-/** What everybody says of a course, or one user. */
+/** The reviews by one user or, without a `userId`, by all. */
 export const openCourseReviews = (id: string | null, userId?: string) =>
   schoolPages.reviews.open(userId === undefined ? { id } : { id, userId })
 
-/** "0": as one who learns, "1": as a lecturer. */
+/** `identity` is "0" for a learner and "1" for a teacher. */
 export const openMySchool = (identity: string, placing?: Placing) =>
   schoolPages.own.open({ identity }, placing)
 
-/** What the user learns in one community. */
 export const openMyCoursesOf = (communityId: string) => schoolPages.own.open({ communityId })
 
-/** By the id of the lesson in the learner's own record of the course. */
+/** `id` is the id of a `CourseOrderLesson`. */
 export const openCheckInCode = (id: string | null) => schoolPages.checkInCode.open({ id })
-/** What is taught or learnt now: for the teacher, or for the learner with this record of the course. */
+/** Opens the current lesson. `courseId` is the id of a learner's enrolment. */
 export const openLesson = (identity: string, courseId?: string) =>
   schoolPages.lesson.open(courseId === undefined ? { identity } : { identity, courseId })
 export const openDoneLessons = (id: string) => schoolPages.doneLessons.open({ id })
 
-/** All courses of the current community. */
 export const openCourses = () => schoolPages.list.open()
 export const openCourseSearch = () => schoolPages.search.open()
-/** Of one community; the lessons of a day also of all. */
 export const openCourseCalendar = (communityId: string) => schoolPages.calendar.open({ communityId })
+/** Without a `communityId`, shows the lessons of all communities. */
 export const openDayOfCourses = (date: string, communityId?: string) =>
   schoolPages.timeline.open(communityId === undefined ? { date } : { date, communityId })

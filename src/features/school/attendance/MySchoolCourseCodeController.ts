@@ -5,10 +5,10 @@ import { CourseCheckIn, fetchCourseCheckIn } from './courseCheckIn'
 
 export class MySchoolCourseCodeController extends BaseController {
   checkIn = CourseCheckIn.make()
-  /** The picture of the code in base64; "" while there is none. */
+  /** A base64 image, or "". */
   code = ''
 
-  /** The page shows without the code, if that alone can't be had. */
+  /** The page works without the code if only that request fails. */
   protected override async load(ask: Ask) {
     this.checkIn = await fetchCourseCheckIn(this.page.text('id'))
     const { orderNo, subOrderId } = this.checkIn

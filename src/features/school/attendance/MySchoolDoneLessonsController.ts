@@ -4,7 +4,7 @@ import { fetchDoneLessons, type CourseLesson } from '../courseRecords'
 export class MySchoolDoneLessonsController extends PagedListController<CourseLesson> {
   protected readonly key = null
 
-  /** The server gives them all at once. */
+  /** The list has no pages. */
   protected fetchPage() {
     return fetchDoneLessons(this.page.text('id'))
   }

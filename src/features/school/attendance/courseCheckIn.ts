@@ -4,9 +4,9 @@ import { CoursePromoter } from '../courseRecords'
 
 const lesson = { lessonName: lenient(text), lessonDate: lenient(text), sequence: lenient(whole) }
 
-/** What a learner shows at a lesson: which one it is, and the order whose code is scanned. */
+/** The next lesson of a course, and the order whose code is scanned there. */
 export const CourseCheckIn = record({
-  /** None after the last. */
+  /** Null after the last lesson. */
   nextLesson: record({ ...lesson, coursePromoterInfo: CoursePromoter }),
   completeLessons: readableItems(record(lesson)),
   orderNo: lenient(id),
@@ -14,6 +14,6 @@ export const CourseCheckIn = record({
 })
 export type CourseCheckIn = RecordOf<typeof CourseCheckIn>
 
-/** By the id of the lesson in the learner's own record of the course. */
+/** `courseId` is the id of a `CourseOrderLesson`. */
 export const fetchCourseCheckIn = (courseId: string) =>
   apiPost('/v2/course/order/scanOnCourse', { data: { courseId }, read: CourseCheckIn })

@@ -44,7 +44,7 @@ test.each([
     offers: '立即评价',
     to: ['/mySchoolComment', { id: '9', leanId: '509' }],
   },
-])('a $sees is offered $offers', async ({ course, mayReview = false, sees, offers, to }) => {
+])('offers a $sees $offers', async ({ course, mayReview = false, sees, offers, to }) => {
   await around.backend.answer({ path: order, body: { code: 200, data: { allowComment: mayReview } } })
   const detail = await open(course)
   expect([detail.viewer, detail.offer.text]).toEqual([sees, offers])
@@ -55,7 +55,7 @@ test.each([
   expect([pages.current!.path, pages.current!.input]).toEqual(to ?? ['/schoolDetail', { id: '9' }])
 })
 
-test('a course shows without its reviews and the learner’s progress, but not without itself', async () => {
+test('shows a course even if its reviews and progress fail to load', async () => {
   for (const path of [reviews, order]) await around.backend.answer({ path, status: 500 })
   const detail = await open({ joined: true })
   expect(detail.loadingStatus).toBe(QVLoadingStatus.completed)
@@ -67,7 +67,7 @@ test.each([
   { code: 200, message: '已提交', isDone: true },
   { code: 500, message: '课程已开始', isDone: false },
   { code: 500, message: undefined, isDone: false },
-])('the server’s answer $code to a refund is shown on a sheet', async ({ code, message, isDone }) => {
+])('shows the response $code to a refund on a sheet', async ({ code, message, isDone }) => {
   const detail = await open({ joined: true })
   overlay.shown = null
   await around.backend.answer({ path: refund, body: { code, message } })
@@ -77,7 +77,7 @@ test.each([
   expect((await around.backend.requests(refund))[0].body).toEqual({ id: '509' })
 })
 
-test('there is never more than one course open', () => {
+test('keeps only one course page open', () => {
   void openSchool({ id: '1' })
   void pages.open('/mySchoolCommentList')
   void openSchool({ id: '2' })

@@ -13,21 +13,21 @@ import SubmitResultSheet from './SubmitResultSheet.vue'
 
 interface Offer {
   text: string
-  /** Missing where there is nothing to do. */
+  /** Without it, the button is disabled. */
   run?: () => unknown
 }
 
-/** The state of a course that nobody can enrol in any more. */
+/** `state` of a course that is closed for enrolment. */
 const closed = 8
 
-/** One course as its teacher, somebody who learns there or anybody else sees it. */
+/** The page of a course, for its teacher, a learner or a visitor. */
 export class SchoolDetailController extends RouteAwareController {
-  /** That of the page, unless a card brings its own. */
+  /** By default the "id" of the page. `CourseSheet` sets it. */
   courseId = ''
   course = CourseInfo.make()
-  /** The first ones: a learner's own, or those of all. */
+  /** The first page: a learner's own reviews, or everyone's. */
   reviews: PagedData<CourseReview> | null = null
-  /** How far a learner has come. */
+  /** Of a learner. */
   progress: MyCourseOrderInfo | null = null
 
   get viewer() {
@@ -39,7 +39,7 @@ export class SchoolDetailController extends RouteAwareController {
     this.courseId ||= this.page.text('id')
   }
 
-  /** The course shows, whether what belongs to it has come or not. */
+  /** Reviews and progress may fail; the page then works without them. */
   protected override async load(ask: Ask) {
     const course = await fetchCourseInfo(this.courseId)
     const { courseRole, joined, learnId } = course
@@ -52,7 +52,7 @@ export class SchoolDetailController extends RouteAwareController {
     Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null })
   }
 
-  /** What the main button offers whoever sees the course. */
+  /** The main button, which depends on the viewer. */
   get offer(): Offer {
     const { course, courseId, progress } = this
     if (this.viewer === 'teacher') return { text: '查看评价', run: () => openCourseReviews(courseId) }
@@ -65,13 +65,12 @@ export class SchoolDetailController extends RouteAwareController {
       : { text: '查看评价', run: () => openCourseReviews(courseId, getStoredUserId()) }
   }
 
-  /** Asks for the money back. */
   async refund() {
     const reply = await requestCourseRefund(this.course.learnId ?? '')
     if (this.page.isOpen) void showAppBottomSheet(SubmitResultSheet, reply)
   }
 
-  /** Also a place that has cost nothing is one less. */
+  /** Free enrolments change the number of places as well. */
   protected override watches(): Marker[] {
     return [...super.watches(), 'courses']
   }

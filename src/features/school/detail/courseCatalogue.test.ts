@@ -12,11 +12,11 @@ test.each([
   [[0, 0], 0],
   [[0, 0, 1, 0, 0], 3],
   [[1, 0, 1, 0], 3],
-])('with the marks %j a course has come to lesson %i', (checks, reached) => {
+])('finds with the marks %j that the course has reached lesson %i', (checks, reached) => {
   expect(catalogueOf(null, lessons(...checks)).reached).toBe(reached)
 })
 
-test('a time has a day and an hour, or is one word for both', () => {
+test('splits a time into day and hours, or uses a single word for both', () => {
   const [dated] = catalogueOf(null, lessons(1)).rows
   expect(dated).toEqual({ title: '水彩', day: '1月3日', time: '09:30-11:00', isCurrent: true })
   const own = [CourseOrderLesson.fromJson({ courseLessonInfo: { timeFormat: '待定' }, courseId: 1 })]
@@ -25,7 +25,7 @@ test('a time has a day and an hour, or is one word for both', () => {
   ])
 })
 
-test('a learner’s own lessons stand for those of the course, also when there are none', () => {
+test('shows a learner’s own lessons instead of the course’s, even if there are none', () => {
   expect(catalogueOf([], lessons(1)).rows).toEqual([])
   expect(catalogueOf(null, null).rows).toEqual([])
 })

@@ -8,7 +8,7 @@ interface CatalogueRow {
   isCurrent: boolean
 }
 
-/** "1月3日 09:30-11:00" has a day and a time; a text without a space is both. */
+/** Splits "1月3日 09:30-11:00" into day and time. A text without a space is used for both. */
 function rowOf(lesson: { title: string | null; timeFormat: string | null } | null, isCheck: number | null) {
   const time = lesson?.timeFormat ?? ''
   const row: CatalogueRow = {
@@ -20,11 +20,11 @@ function rowOf(lesson: { title: string | null; timeFormat: string | null } | nul
   return row
 }
 
-/** The lessons of a course. Of somebody who learns there, those that they were at are marked. */
+/** With a learner's own lessons, `isCurrent` marks the attended ones. */
 export function catalogueOf(own: CourseOrderLesson[] | null, lessons: CourseLessonItem[] | null) {
   const rows = own
     ? own.map(({ courseLessonInfo, isCheck }) => rowOf(courseLessonInfo, isCheck))
     : (lessons ?? []).map((lesson) => rowOf(lesson, lesson.isCheck))
-  /** How many lessons the course has come to; 0 before the first. */
+  // `reached` is the number of lessons up to the last marked one.
   return { rows, reached: rows.findLastIndex(({ isCurrent }) => isCurrent) + 1 }
 }

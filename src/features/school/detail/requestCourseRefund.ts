@@ -3,9 +3,9 @@ import { apiPost } from '@/net/apiClient'
 
 const Reply = record({ code: whole, message: text })
 
-/** Asks for the money back. The server's answer is one for the user, also when it is no. */
+/** Returns the server's message for the user, which also explains a refusal. */
 export async function requestCourseRefund(learnId: string) {
-  const answer = await apiPost('/v2/course/order/userRefund', { data: { id: learnId }, raw: true })
-  const { code, message } = asT(Reply, answer) ?? Reply.make()
+  const response = await apiPost('/v2/course/order/userRefund', { data: { id: learnId }, raw: true })
+  const { code, message } = asT(Reply, response) ?? Reply.make()
   return { isDone: code === 200, message: message ?? '' }
 }

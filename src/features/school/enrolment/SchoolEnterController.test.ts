@@ -23,7 +23,7 @@ const orders = async () => (await around.backend.requests(create)).map(({ body }
 const paths = () => pages.routes.map(({ path }) => path)
 const shown = (path: string) => expect.poll(() => pages.routes.at(-1)!.path).toBe(path)
 
-/** Goes to the cashier and comes back without having paid; gives the number of the order. */
+/** Opens the cashier and leaves it without paying. Returns the order number. */
 async function visitCashier() {
   const done = enrolment.enrol()
   await shown('/paymentPage')
@@ -33,7 +33,7 @@ async function visitCashier() {
   return String(input.orderNo)
 }
 
-test('whoever comes back unpaid goes on with the same order, and one that was paid is never asked for again', async () => {
+test('reuses an unpaid order and never charges for a paid one again', async () => {
   await open(priced)
   const orderNo = await visitCashier()
   expect(paths()).toEqual(['/', '/schoolEnter'])
@@ -52,7 +52,7 @@ test('whoever comes back unpaid goes on with the same order, and one that was pa
 test.each([
   { tap: 'closing', answer: undefined, next: '/mySchool' },
   { tap: 'talking', answer: true, next: '/chatConversationDetail' },
-])('a free place needs no cashier; $tap leads on to $next, and never back here', async (way) => {
+])('skips the cashier for a free course and opens $next after $tap', async (way) => {
   await open(free)
   const done = enrolment.enrol()
   await shown('')
@@ -61,7 +61,7 @@ test.each([
   expect(paths()).toEqual(['/', way.next])
 })
 
-test('a place that was paid for on another phone meanwhile is not paid for twice', async () => {
+test('places no second order for a course that was paid for on another phone', async () => {
   await open(priced)
   const order = await apiPost(create, { data: { courseId: priced, joinNumber: 1 }, read: PayInfo })
   await requestPayment(order.orderNo!, 4, PayCard.make(card))
@@ -70,7 +70,7 @@ test('a place that was paid for on another phone meanwhile is not paid for twice
   expect(await orders()).toHaveLength(1)
 })
 
-test('finds a free place whose response was lost, and the group that comes with it', async () => {
+test('finds a free enrolment and its group chat after the response was lost', async () => {
   await open(free)
   await around.backend.answer({ path: create, drop: 'answer' })
   const done = enrolment.enrol()
@@ -83,7 +83,7 @@ test('finds a free place whose response was lost, and the group that comes with 
 test.each([
   { path: '/v2/course/info', placed: 0 },
   { path: create, placed: 1 },
-])('whoever leaves while $path is awaited is not led to the cashier', async ({ path, placed }) => {
+])('doesn’t open the cashier if the page is left during $path', async ({ path, placed }) => {
   await open(priced)
   await around.backend.answer({ path, delay: 200 })
   const before = (await around.backend.requests(path)).length
@@ -94,7 +94,7 @@ test.each([
   expect([paths(), (await orders()).length]).toEqual([['/'], placed])
 })
 
-test('nobody is asked whether the order of a user who was signed out at the cashier is paid', async () => {
+test('doesn’t request the payment state after a sign-out at the cashier', async () => {
   await open(priced)
   const done = enrolment.enrol()
   await shown('/paymentPage')
@@ -104,7 +104,7 @@ test('nobody is asked whether the order of a user who was signed out at the cash
   expect(await around.backend.requests(payState)).toEqual([])
 })
 
-test('an order without a group leads to the courses, whatever the user wants', async () => {
+test('opens the user’s courses if an order has no group chat', async () => {
   const data = { orderNo: '71', isPay: false }
   await around.backend.answer({ path: create, body: { code: 200, data } })
   await open(free)

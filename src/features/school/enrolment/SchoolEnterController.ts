@@ -14,7 +14,7 @@ import EnrolSuccessDialog from './EnrolSuccessDialog.vue'
 const CourseOrder = record({
   orderNo: lenient(id),
   isPay: lenient(truth),
-  /** Where those who take the course talk. */
+  /** Id of the participants' group chat. */
   imGroupId: lenient(id),
 })
 type CourseOrder = RecordOf<typeof CourseOrder>
@@ -26,25 +26,21 @@ const createCourseOrder = (courseId: string) =>
     read: (json) => asT(CourseOrder, json) ?? CourseOrder.make(),
   })
 
-/** Takes a place in a course, and pays for it. */
 export class SchoolEnterController extends RouteAwareController {
   course = CourseInfo.make()
-  /** Has been at the cashier, and wasn't paid when the user came back. */
+  /** The last order that the user left the cashier without paying. */
   private unpaid: CourseOrder | null = null
 
   protected override async load() {
     this.course = await fetchCourseInfo(this.page.text('id'))
   }
 
-  /** Guests may open the page, but an order belongs to who has placed it. */
+  /** The page stays open for guests. */
   override onUserLogout() {
     this.unpaid = null
   }
 
-  /**
-   * A payment can arrive after the user has come back from it, or be made on another phone: so it is looked for before
-   * anything is ordered.
-   */
+  /** Checks for a payment first: one can be confirmed late, or be made on another phone. */
   async enrol() {
     const last = this.unpaid && (await this.fetchState(this.unpaid))
     if (last && isPaid(last)) return this.celebrate(this.unpaid!.imGroupId)
@@ -57,12 +53,12 @@ export class SchoolEnterController extends RouteAwareController {
     this.unpaid = order
     if (!this.page.isOpen) return
     await openCashier(order.orderNo ?? '', { amount: this.course.price ?? 0 })
-    // A sign-out has closed the cashier.
+    // A sign-out closes the cashier and clears `unpaid`.
     if (!this.unpaid) return
     if (isPaid(await this.fetchState(order))) await this.celebrate(order.imGroupId)
   }
 
-  /** No list has the orders of courses, so that only a free place can be found again. */
+  /** The server has no list of course orders, so only a free enrolment can be found after a lost response. */
   private placeOrder() {
     const id = this.page.text('id')
     return sendUnlessThere(['course order', id], {
@@ -78,7 +74,7 @@ export class SchoolEnterController extends RouteAwareController {
     return fetchPayState(orderNo ?? '', { showLoading: true })
   }
 
-  /** Nobody comes back from here to enrol again. */
+  /** Leaves the page, so that the back key doesn't return to the enrolment. */
   private async celebrate(groupId: string | null | undefined) {
     markCoursesChanged()
     if (!this.page.isOpen) return

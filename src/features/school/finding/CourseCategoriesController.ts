@@ -3,7 +3,7 @@ import { BizCategory, BizType, fetchCategoryList } from '@/shared/bizCategories'
 
 const all = BizCategory.make({ id: '', name: '全部' })
 
-/** The kinds of courses. All together are the first. */
+/** Starts with 全部. */
 export class CourseCategoriesController extends BaseController {
   categories = [all]
 

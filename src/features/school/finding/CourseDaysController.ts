@@ -4,15 +4,14 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/enums'
 import { fetchCourseCalendar, type CalendarCourse } from './timetable'
 
-/** On which days the courses of a community take place. */
 export class CourseDaysController extends BaseController {
   communityId = ''
-  /** The days to be asked for. What is known of others stays. */
+  /** The range to load. Days outside it are kept. */
   first: Day = ''
   last: Day = ''
   private courses: Record<Day, CalendarCourse[]> = {}
 
-  /** Shows other days. */
+  /** Loads another range. */
   show(days: { first: Day; last: Day }) {
     Object.assign(this, days)
     if (!this.courses[days.first]) this.loadingStatus = QVLoadingStatus.loading
@@ -30,7 +29,7 @@ export class CourseDaysController extends BaseController {
     return this.courses[day] ?? []
   }
 
-  /** Whether nothing is known of the day because its load has failed. */
+  /** Whether the courses of the day are missing because the request failed. */
   hasFailed(day: Day) {
     return this.loadingStatus === QVLoadingStatus.failed && !this.courses[day]
   }

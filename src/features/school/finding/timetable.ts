@@ -3,18 +3,16 @@ import type { Day } from '@/framework/calendar/calendarMonths'
 import { apiPost } from '@/net/apiClient'
 import { CourseLessonItem } from '../courseRecords'
 
-/** A course on one of its days. */
 export const CalendarCourse = record({
   id: lenient(id),
   name: lenient(text),
-  /** The user has enrolled in it. */
+  /** The user has enrolled. */
   isPay: lenient(truth),
 })
 export type CalendarCourse = RecordOf<typeof CalendarCourse>
 
 const CourseCalendarDay = record({ courseList: lenientList(CalendarCourse), date: lenient(text) })
 
-/** The courses of a community from one day to another. */
 interface TimetableQuery {
   startTime: Day
   endTime: Day

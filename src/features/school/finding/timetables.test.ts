@@ -14,7 +14,7 @@ const answer = (path: string, ...answers: unknown[]) =>
   Promise.all(answers.map((data) => around.backend.answer({ path, body: { code: 200, data } })))
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 
-test('the courses of each month are asked for, and what is known of the others stays', async () => {
+test('loads the courses of a month and keeps those of other months', async () => {
   const path = '/v2/course/courseCalendar'
   const piano = { id: 7, name: '钢琴', isPay: true }
   await answer(path, [
@@ -46,7 +46,7 @@ test.each([
   ['2024-05-17 14:23:11', '2024-05-17'],
   ['someday', formatDate(new Date())],
   [undefined, formatDate(new Date())],
-])('a timeline opened for %s shows %s', async (date, day) => {
+])('opens the timeline for the date %s at %s', async (date, day) => {
   const path = '/v2/courseLesson/courseLessonCalendar'
   const hours = { startTime: `${day} 09:00:00`, endTime: `${day} 10:30:00` }
   await answer(path, [
@@ -60,12 +60,12 @@ test.each([
   expect(controller.entries.map(({ data }) => data.title)).toEqual(['静物'])
   expect(await bodies(path)).toEqual([{ startTime: day, endTime: day, courseType: 1, communityId: '' }])
 
-  // Whoever has enrolled finds the course golden.
+  // An enrolment changes the colour of the course.
   markCoursesChanged()
   await expect.poll(async () => (await bodies(path)).length).toBe(2)
 })
 
-test('days that couldn’t be loaded don’t pass for days without courses', async () => {
+test('distinguishes days that failed to load from days without courses', async () => {
   const refuse = (path: string) => around.backend.answer({ path, body: { code: 500, message: '系统繁忙' } })
   const { controller: month } = await openController(CourseDaysController, '/schoolCourseCalendar')
   const [february, march] = [

@@ -7,7 +7,7 @@ import { LessonSignLists, SignRecord } from './lessonRecords'
 import LessonSeat from './LessonSeat.vue'
 import LessonSeats from './LessonSeats.vue'
 
-/** "甲" is there, "-甲" isn't. */
+/** "甲" is present, "-甲" is absent. */
 const listsOf = (...people: string[]) =>
   LessonSignLists.make({
     users: people.map((person) => {
@@ -16,7 +16,7 @@ const listsOf = (...people: string[]) =>
     }),
   })
 
-test('only whoever has just come does so with a burst, wherever the next list has them', async () => {
+test('animates only new arrivals, whatever their position in the list', async () => {
   await KeyValueStore.open()
   const lists = ref(listsOf('甲', '-乙', '-丙', '甲'))
   const place = show(() => h(LessonSeats, { lists: lists.value, runs: true }))
@@ -31,7 +31,7 @@ test('only whoever has just come does so with a burst, wherever the next list ha
   await expect.poll(bursts).toEqual(['乙，已到'])
 })
 
-test('points show on a seat for a while, and nowhere once it has gone', async () => {
+test('shows points on a seat, and ignores them after the seat was removed', async () => {
   const isOpen = ref(true)
   let seat: InstanceType<typeof LessonSeat> | undefined
   const keep = (shown: unknown) => void (seat = (shown as typeof seat) ?? seat)

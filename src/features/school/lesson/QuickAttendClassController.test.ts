@@ -30,13 +30,13 @@ async function open(parameters: object) {
 
 const push = (users: object[] | string, target = 'courseLessonSing') =>
   around.backend.push({ module: 'COURSE', target, data: Array.isArray(users) ? { users } : users })
-const answer = (path: string, answer: object) => around.backend.answer({ path, ...answer })
+const answer = (path: string, response: object) => around.backend.answer({ path, ...response })
 const requests = (path: string) => around.backend.requests(path)
 const lessonAsked = async () => (await requests('/v2/courseLesson/quickCourse')).length
 const dialog = () => pages.routes.at(-1)!
 const nameOf = (controller: QuickAttendClassController) => controller.signLists!.users![0].createUserName
 
-test('a lesson is asked for as a learner or a teacher, and goes on with its own id and key', async () => {
+test('requests a lesson as learner or teacher, and reloads it with its own id and key', async () => {
   const learner = await open({ identity: '0', courseId: '504' })
   await learner.loadAndMarkCompleted()
   const asked = await requests('/v2/courseLesson/quickCourse')
@@ -56,7 +56,7 @@ test('a lesson is asked for as a learner or a teacher, and goes on with its own 
   teacher.onClose()
 })
 
-test('a push shows who has come at once, and no older list undoes it', async () => {
+test('shows a pushed list at once and ignores older responses', async () => {
   const teacher = await open({ identity: '1' })
   const before = await lessonAsked()
   await answer('/v2/userSign/unionUserSign', { delay: 200 })
@@ -76,7 +76,7 @@ test('a push shows who has come at once, and no older list undoes it', async () 
   teacher.onClose()
 })
 
-test('many who come at once keep nobody from seeing how the lesson goes on', async () => {
+test('reloads the lesson while many pushes arrive', async () => {
   const learner = await open({ identity: '0' })
   await expect.poll(() => SocketClient.instance.status).toBe('connected')
   const [before, shown] = [await lessonAsked(), learner.lesson]
@@ -87,7 +87,7 @@ test('many who come at once keep nobody from seeing how the lesson goes on', asy
   learner.onClose()
 })
 
-test('whoever slides is signed in where they are; after a refusal they can slide again', async () => {
+test('signs the user in with their position, and allows another try after a refusal', async () => {
   const learner = await open({ identity: '0' })
   await answer('/v2/userSign/sign', { body: { code: 500, message: '签到失败' } })
   const signing = learner.signIn()
@@ -95,10 +95,10 @@ test('whoever slides is signed in where they are; after a refusal they can slide
   expect(learner.slide).toBe('loading')
   await expect.poll(() => learner.slide).toBe('failure')
   await signing
-  expect([learner.slide, learner.cheers]).toEqual(['standard', 0])
+  expect([learner.slide, learner.successCount]).toEqual(['standard', 0])
 
   await learner.signIn()
-  expect(learner.cheers).toBe(1)
+  expect(learner.successCount).toBe(1)
   expect(learner.lesson!.clickNext).not.toBe(true)
   const signed = await requests('/v2/userSign/sign')
   expect(signed).toHaveLength(2)
@@ -116,7 +116,7 @@ test('whoever slides is signed in where they are; after a refusal they can slide
   learner.onClose()
 })
 
-test('a teacher begins without everybody only after a question', async () => {
+test('asks the teacher before a lesson starts without all learners', async () => {
   const teacher = await open({ identity: '1' })
   await teacher.signIn()
   const beginning = teacher.signIn()
@@ -133,7 +133,7 @@ test('a teacher begins without everybody only after a question', async () => {
   teacher.onClose()
 })
 
-test('whoever hasn’t seen what their sliding has done sees that first when they slide again', async () => {
+test('reloads the lesson before a second sign-in if the first result is unknown', async () => {
   const teacher = await open({ identity: '1' })
   await expect.poll(() => SocketClient.instance.status).toBe('connected')
   await answer('/v2/userSign/sign', { drop: true })
@@ -146,7 +146,7 @@ test('whoever hasn’t seen what their sliding has done sees that first when the
   teacher.onClose()
 })
 
-test('a lesson that is over brings its points, and none when they can’t be had', async () => {
+test('rewards points for a finished lesson, and none if the request fails', async () => {
   const over = { startTimeStamp: 1, endTimeStamp: 2, lessonState: 4, lessonTipsType: 1 }
   await answer('/v2/courseLesson/quickCourse', { times: 2, body: { code: 200, data: over } })
   await answer('/v2/course/order/obtainCoursePoint', { body: { code: 200, data: { point: 20 } } })
@@ -158,7 +158,7 @@ test('a lesson that is over brings its points, and none when they can’t be had
   controller.onClose()
 })
 
-test('what happened while the connection was lost is read when it is back', async () => {
+test('reloads the lesson after a reconnect', async () => {
   const learner = await open({ identity: '0' })
   const before = await lessonAsked()
   await around.backend.cut({})
@@ -166,13 +166,13 @@ test('what happened while the connection was lost is read when it is back', asyn
   learner.onClose()
 })
 
-test('whoever leaves while they are signed in keeps no connection', async () => {
+test('closes the connection if the page is left during the sign-in', async () => {
   const learner = await open({ identity: '0' })
   const signing = learner.signIn()
   learner.page.close()
   learner.onClose()
   await signing
-  expect(learner.cheers).toBe(1)
+  expect(learner.successCount).toBe(1)
   expect(SocketClient.instance.status).toBe('closed')
   expect(await lessonAsked()).toBe(1)
 })

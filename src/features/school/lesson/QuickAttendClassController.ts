@@ -22,24 +22,24 @@ import {
   type QuickLesson,
 } from './lessonRecords'
 
-/** How the sliding of the user's control goes on. */
+/** The state of `SlideToSign`. */
 export type SlideState = 'standard' | 'loading' | 'success' | 'failure'
 
-/** How long the time bar takes to fill once the lesson is over, in milliseconds. */
+/** In ms. How long the time bar takes to fill at the end of the lesson. */
 export const fillingTime = 500
 
-/** A lesson as its learners and teacher come together for it, live on all their phones. */
+/** The sign-in to a lesson. All participants see it live. */
 export class QuickAttendClassController extends BaseController {
   isLearner = true
   lesson: QuickLesson | null = null
   signLists: LessonSignLists | null = null
   readonly range = new RangeCheck()
   slide: SlideState = 'standard'
-  /** The lesson has ended for the user, and the time bar says so before it goes. */
+  /** Fills the time bar before it disappears. */
   isEnding = false
-  /** Grows with each success of the user. */
-  cheers = 0
-  /** To be handed over to the user. */
+  /** Each successful sign-in shows new confetti. */
+  successCount = 0
+  /** Set until the page has shown it. */
   reward: { points: number } | null = null
   private connection: ReturnType<SocketClient['connectWith']> | null = null
   private isOutdated = false
@@ -58,7 +58,7 @@ export class QuickAttendClassController extends BaseController {
     return this.lesson && hoursOf(this.lesson, this.isLearner)
   }
 
-  /** Null as long as nobody knows where the user is. */
+  /** Null while the position is unknown. */
   get isInRange() {
     return this.range.isWithin(this.lesson?.radius ?? null)
   }
@@ -76,7 +76,7 @@ export class QuickAttendClassController extends BaseController {
     void this.readSignLists()
   }
 
-  /** A class comes in a swarm: each arrival is a reason to ask again, but none to drop the answer on its way. */
+  /** Calls during a reload don't abort it, but cause another one afterwards. */
   private refresh() {
     this.isOutdated = true
     return (this.refreshing ??= this.loadUntilCurrent().finally(() => (this.refreshing = null)))
@@ -116,36 +116,36 @@ export class QuickAttendClassController extends BaseController {
         if (isBack) void this.refresh()
         isBack = true
       },
-      onMessage: (message) => this.hear(message),
+      onMessage: (message) => this.onMessage(message),
       onError: debugPrint,
     })
     this.connection = markRaw(connection)
   }
 
-  private hear({ module, target, data }: JsonMap) {
+  private onMessage({ module, target, data }: JsonMap) {
     debugPrint(`收到消息 - ${module} ${target}`)
     if (module !== 'COURSE' || target !== 'courseLessonSing') return
     if (!this.isLearner) void device.vibrate(500)
     const signLists = asT(LessonSignLists, data)
     if (signLists) {
-      // A list that was asked for earlier would send people away again.
+      // Aborts a running request, whose response would be older than this list.
       this.begin('signLists')
       this.signLists = signLists
     }
     void this.refresh()
   }
 
-  /** Signs the user in; a teacher begins or ends the lesson with it. */
+  /** Signs a learner in. For a teacher, starts or ends the lesson. */
   async signIn() {
     if (!this.lesson || this.slide !== 'standard') return
     this.slide = 'loading'
     try {
-      // The lesson has not been seen since the last time: to slide once more may begin or end it.
+      // If the last result is still unknown, another sign-in could start or end the lesson by mistake.
       if (this.loadedAt < this.signedAt) return await this.refresh()
       if (!(await this.isReadyToBegin())) return
       this.slide = (await this.sign(this.lesson)) ? 'success' : 'failure'
       this.signedAt = now()
-      if (this.slide === 'success') this.cheers++
+      if (this.slide === 'success') this.successCount++
       await wait(500)
       if (!this.connection) return
       void this.readSignLists()
@@ -180,7 +180,6 @@ export class QuickAttendClassController extends BaseController {
     this.connection?.comeBack()
   }
 
-  /** The next user has a lesson and a connection of their own. */
   override onUserLogout() {
     this.disconnect()
     Object.assign(this, { lesson: null, signLists: null, loadingStatus: QVLoadingStatus.loading })

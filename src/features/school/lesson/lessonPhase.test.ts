@@ -36,6 +36,6 @@ test.each([
   ['0/0', 0],
   ['', 0],
   [null, 0],
-])('of learners "%s" a teacher is told that %s are missing', (userNum, missing) => {
+])('counts for the learners "%s" that %s are missing', (userNum, missing) => {
   expect(missingLearners(LessonSignLists.make({ userNum }))).toBe(missing)
 })

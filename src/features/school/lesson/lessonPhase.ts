@@ -3,7 +3,7 @@ import type { LessonSignLists, QuickLesson } from './lessonRecords'
 
 type LessonPhase = 'waiting' | 'inProgress' | 'finished'
 
-/** How far the lesson has come: for a learner, their own part in it. */
+/** For a learner, the phase depends on their own sign-in. */
 export function phaseOf(lesson: QuickLesson, isLearner: boolean): LessonPhase {
   const { lessonState, lessonTipsType, startTimeStamp } = lesson
   if (isLearner) {
@@ -14,17 +14,17 @@ export function phaseOf(lesson: QuickLesson, isLearner: boolean): LessonPhase {
   return lessonState === 4 || lessonState === -1 ? 'finished' : 'waiting'
 }
 
-/** The lesson is still to be joined, or begun. */
+/** Participants can still arrive. */
 export const isOpenToJoin = ({ lessonState }: QuickLesson) => lessonState === 0 || lessonState === 1
 
-/** From when to when the lesson takes place for somebody who is in it, in milliseconds; null for anybody else. */
+/** Start and end in ms, or null if the lesson isn't in progress for the user. */
 export function hoursOf(lesson: QuickLesson, isLearner: boolean) {
   const { startTimeStamp: start, endTimeStamp: end } = lesson
   const isIn = phaseOf(lesson, isLearner) === 'inProgress' && !isOpenToJoin(lesson)
   return isIn && start && start > 0 && end && end > 0 ? { start, end } : null
 }
 
-/** How many learners a teacher would begin without; null when all are there. Of none, nobody is missing. */
+/** Returns the number of absent learners, or null if all are present. A lesson without learners returns 0. */
 export function missingLearners({ userNum }: LessonSignLists) {
   const [ready, total] = [0, -1].map((place) => parseIntOrNull(userNum?.split('/').at(place) ?? '') ?? 0)
   return total < 1 || ready < total ? total - ready : null

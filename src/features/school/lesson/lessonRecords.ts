@@ -2,9 +2,9 @@ import { id, lenient, lenientList, real, record, text, truth, whole, type Record
 import { apiPost } from '@/net/apiClient'
 import type { LocationFix } from '@/platform/location'
 
-/** The lesson that takes place now, as one of its people sees it. */
+/** The user's current lesson. */
 export const QuickLesson = record({
-  /** The user may sign in, begin or end the lesson. */
+  /** The user can sign in, or start or end the lesson. */
   clickNext: lenient(truth),
   courseId: lenient(id),
   courseName: lenient(text),
@@ -16,11 +16,11 @@ export const QuickLesson = record({
   lessonTips: lenient(text),
   lessonTipsType: lenient(whole),
   longitude: lenient(real),
-  /** How far from its place people can sign in, in metres. */
+  /** Largest distance for a sign-in, in metres. */
   radius: lenient(whole),
   startDate: lenient(text),
   times: lenient(whole),
-  /** Of the lesson's live connection. */
+  /** For the lesson's requests and its socket connection. */
   secretKey: lenient(text),
   startTimeStamp: lenient(whole),
   endTimeStamp: lenient(whole),
@@ -28,28 +28,28 @@ export const QuickLesson = record({
 })
 export type QuickLesson = RecordOf<typeof QuickLesson>
 
-/** One of the people of a lesson, and whether they are there. */
+/** The attendance of a participant. */
 export const SignRecord = record({
   createUserId: lenient(id),
   createUserName: lenient(text),
-  /** 0: there. */
+  /** 0: present. */
   state: lenient(whole),
   userAvatar: lenient(text),
 })
 export type SignRecord = RecordOf<typeof SignRecord>
 
 export const LessonSignLists = record({
-  /** Of the teachers, as a text to show. */
+  /** Formatted number of teachers. */
   initiatorNum: lenient(text),
   initiators: lenientList(SignRecord),
-  /** Of the learners: "3/5" says that three of five are there. */
+  /** Present and all learners, such as "3/5". */
   userNum: lenient(text),
   users: lenientList(SignRecord),
 })
 export type LessonSignLists = RecordOf<typeof LessonSignLists>
 
 interface Viewer {
-  /** The learner's record of the course; null for the lesson that is next. */
+  /** Id of the learner's enrolment, or null for the next lesson. */
   courseId: string | null
   isLearner: boolean
 }
@@ -76,14 +76,13 @@ export const fetchLessonSignLists = (lesson: QuickLesson) =>
 
 const CoursePoint = record({ point: lenient(whole) })
 
-/** How many points the user has earned in a lesson that is over. */
 export const fetchCoursePoint = ({ courseId, id, secretKey }: QuickLesson) => {
   const data = { courseId, courseLessonId: id }
   const read = (json: unknown) => CoursePoint.fromJson(json ?? {}).point ?? 0
   return apiPost('/v2/course/order/obtainCoursePoint', { data, secretKey, read })
 }
 
-/** Signs the user in; a teacher begins or ends the lesson with it. */
+/** Signs a learner in. For a teacher, starts or ends the lesson. */
 export const postLessonSign = (lesson: QuickLesson, position: LocationFix | null) =>
   apiPost('/v2/userSign/sign', {
     data: {

@@ -6,14 +6,14 @@ interface Seat {
   showPoints(text: string): void
 }
 
-/** Flies coins to the seat of whoever has earned points, then tells how many those are. */
+/** Animates coins flying to the user's seat, then shows the points there. */
 export async function payPoints(points: number, coin: HTMLElement, { photo, showPoints }: Seat) {
   if (!photo) return
   for (let flight = 0; flight < 4; flight++) {
     void playFlyAnimation(coin, photo)
     await wait(150)
   }
-  // By the clock: no flight ends in a hidden window.
+  // Not the end of the animation, which never comes in a hidden window.
   await wait(1025)
   showPoints(points >= 1 ? `+${points}` : '')
 }

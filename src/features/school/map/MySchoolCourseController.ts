@@ -3,7 +3,7 @@ import { markCoursesChanged, type Marker } from '@/framework/controllers/dataCha
 import { fetchMyCourseOrderInfo, MyCourseOrderInfo, type CourseOrderLesson } from '../courseOrders'
 import { openCheckInCode } from '../routes'
 
-/** The way through a course that the user takes. */
+/** The learning map of a course. */
 export class MySchoolCourseController extends BaseController {
   order = MyCourseOrderInfo.make()
 
@@ -15,7 +15,7 @@ export class MySchoolCourseController extends BaseController {
     return ['courses']
   }
 
-  /** The code is scanned on another phone: only the server knows whether it was. */
+  /** The code is scanned by another phone, so the lesson may have changed. */
   async signIn(lesson: CourseOrderLesson) {
     await openCheckInCode(lesson.id ?? '')
     markCoursesChanged()

@@ -6,11 +6,11 @@ import { fetchPromoterCourses } from '../promoterCourses'
 import { openCourseReviewEditor, openCourseReviews, openLesson } from '../routes'
 import { learntCourse, taughtCourse, type OwnCourse } from './ownCourses'
 
-/** The courses that the user takes or, as a lecturer, gives. */
+/** The courses that the user takes or teaches. */
 export class MySchoolController extends RouteAwareController {
   running: OwnCourse[] = []
   finished: OwnCourse[] = []
-  /** A teacher has a lesson today. */
+  /** The teacher has a lesson today. */
   canTeach = false
 
   get isLearner() {
@@ -44,7 +44,7 @@ export class MySchoolController extends RouteAwareController {
     return this.attend('1')
   }
 
-  /** Others have a part in what happens in a lesson, so everything may be new after it. */
+  /** Reloads the courses afterwards: other participants may have changed the lesson. */
   private async attend(identity: string, recordId?: string) {
     await openLesson(identity, recordId)
     markCoursesChanged()

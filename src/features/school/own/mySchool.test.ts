@@ -17,13 +17,13 @@ test.each<[Partial<MyCourseOrderItem>, string | null]>([
   [{ allowComment: true }, null],
   [{ finishLessonCount: 1, allowComment: true }, 'review'],
   [{ finishLessonCount: 1 }, 'readReview'],
-])('of a course with %o the next step is %s', (fields, step) => {
+])('derives from %o the next step %s', (fields, step) => {
   const courseInfo = SchoolCourse.make({ finishLessonCount: 7 })
   const course = learntCourse(MyCourseOrderItem.make({ ...fields, courseInfo }))
   expect([course.step, course.doneCount]).toEqual([step, fields.finishLessonCount ?? 0])
 })
 
-test('steps lead on with the ids that their pages know, and what happened in a lesson shows afterwards', async () => {
+test('opens each step with the ids of its page and reloads the courses after a lesson', async () => {
   const { controller: school } = await openController(MySchoolController, '/mySchool', {
     arguments: { identity: '0', communityId: '1' },
   })
@@ -46,7 +46,7 @@ test('steps lead on with the ids that their pages know, and what happened in a l
     .toEqual([{ communityId: '1' }, { communityId: '1' }])
 })
 
-test('a teacher sees what they teach, and whether there is a lesson today', async () => {
+test('shows a teacher their courses and whether there is a lesson today', async () => {
   const { controller: school } = await openController(MySchoolController, '/mySchool', {
     arguments: { identity: '1' },
   })

@@ -1,18 +1,17 @@
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import type { MyCourseOrderItem } from '../courseOrders'
 
-/** What can be done with a course now, beside looking at it. */
 export type LearnerStep = 'signIn' | 'review' | 'readReview'
 
-/** A course that the user learns or teaches. */
+/** A course that the user takes or teaches. */
 export interface OwnCourse {
   id: string | null
-  /** The learner's own record of the course; null for who teaches it. */
+  /** Id of the learner's enrolment, or null for a teacher. */
   recordId: string | null
   title: string
   picture: string | null
   lessonCount: number
-  /** How many lessons are over, or how many the learner was at. */
+  /** Number of past lessons or, for a learner, of attended ones. */
   doneCount: number
   step: LearnerStep | null
 }
@@ -31,7 +30,7 @@ export const taughtCourse = (course: SchoolCourse): OwnCourse => ({
   step: null,
 })
 
-/** A review can be written once a lesson is done. */
+/** Reviews are possible after the first attended lesson. */
 function stepOf({ currentDayHasCourse, finishLessonCount, allowComment }: MyCourseOrderItem) {
   if (currentDayHasCourse) return 'signIn'
   if ((finishLessonCount ?? 0) < 1) return null

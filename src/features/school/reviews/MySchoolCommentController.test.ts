@@ -16,7 +16,7 @@ const open = async () =>
   ).controller
 const sent = async () => (await around.backend.requests(save)).map(({ body }) => body)
 
-test('a review goes out once, as it was typed, and survives a failure', async () => {
+test('sends a review once and unchanged, and keeps it after a failure', async () => {
   await around.backend.answer({ path: '/v2/course/order/myInfo', status: 500 })
   const review = await open()
   review.entries.content = ' 很喜欢\n'
@@ -28,7 +28,7 @@ test('a review goes out once, as it was typed, and survives a failure', async ()
   expect(await sent()).toEqual(Array(2).fill({ courseId: '5', content: ' 很喜欢\n' }))
 })
 
-test('a review whose response is lost counts as sent once the server has it', async () => {
+test('treats a review as sent if the server has it but the response was lost', async () => {
   const review = await open()
   review.entries.content = '茉莉花很香'
   await around.backend.answer({ path: save, drop: 'answer' })
@@ -36,7 +36,7 @@ test('a review whose response is lost counts as sent once the server has it', as
   expect([review.page.isOpen, (await sent()).length]).toEqual([false, 1])
 })
 
-test('nothing but spaces is no review', async () => {
+test('rejects a blank review', async () => {
   const review = await open()
   await expect.poll(() => review.order.courseTitle).toBe('古筝小组课')
   review.entries.content = ' \n '

@@ -5,13 +5,12 @@ import { showToast } from '@/framework/overlays/toasts'
 import { fetchMyCourseOrderInfo, MyCourseOrderInfo } from '../courseOrders'
 import { sendCourseReview } from './sendCourseReview'
 
-/** What a learner has to say of a course. */
 export class MySchoolCommentController extends FormController {
   readonly entries = { content: '' }
   protected override readonly exitQuestion = unsavedQuestion
   order = MyCourseOrderInfo.make()
 
-  /** The review can be written and sent, whether it is known what the course is called or not. */
+  /** Doesn't wait for the facts about the course, which the form doesn't need. */
   protected override async fill() {
     this.askNewest('order', () => fetchMyCourseOrderInfo(this.page.text('leanId')))
       .then((order) => (this.order = order))

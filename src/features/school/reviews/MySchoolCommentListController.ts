@@ -2,7 +2,6 @@ import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { fetchCourseReviewPage, type CourseReview } from '../courseReviews'
 
-/** The reviews of a course: those of one user, or of all. */
 export class MySchoolCommentListController extends PagedListController<CourseReview> {
   protected readonly key = 'id'
   count = 0

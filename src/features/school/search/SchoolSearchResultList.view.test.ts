@@ -7,7 +7,7 @@ import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
 import SchoolSearchResultList from './SchoolSearchResultList.vue'
 
-test('the courses of every open category follow the search of their page, and lead to their pages', async () => {
+test('applies a search to all open categories and opens the tapped course', async () => {
   await KeyValueStore.open()
   globalSettings.apiBaseUrl = '/api'
   const search = ref({ keyword: '' })

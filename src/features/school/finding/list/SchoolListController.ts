@@ -2,11 +2,11 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { fetchCourseIndex, type CourseListItem } from '../../courseIndex'
 
-/** The courses of a community, those of one category or all. They come at once. */
+/** The courses of a community, without pages. */
 export class SchoolListController extends PagedListController<CourseListItem> {
   protected readonly key = 'id'
   communityId = ''
-  /** Empty for all. */
+  /** "" for all categories. */
   categoryId = ''
 
   protected async fetchPage() {

@@ -7,10 +7,9 @@ import { QVLoadingStatus } from '@/framework/enums'
 import type { CourseLessonItem } from '../../courseRecords'
 import { fetchLessonCalendar } from '../timetable'
 
-/** The lessons of a community on one day, hour by hour. */
 export class CourseTimelineController extends BaseController {
   day: Day = ''
-  /** Those that were loaded last: of another day until its own have come. */
+  /** Still the lessons of the previous day while another one loads. */
   entries: CalendarEntry<CourseLessonItem>[] = []
 
   override onInit() {
@@ -26,7 +25,7 @@ export class CourseTimelineController extends BaseController {
     })
   }
 
-  /** Nothing is known of another day. */
+  /** Shows the loading state only if the day changes. */
   showDay(day: Day) {
     if (day !== this.day) this.loadingStatus = QVLoadingStatus.loading
     this.day = day
