@@ -22,11 +22,11 @@ export const openMerchantAuth = () => accountPages.merchantAuth.open()
 export const openSettings = () => accountPages.settings.open()
 export const openFeedback = () => accountPages.feedback.open()
 
-/** Lets a checkout's user choose an address; gives it, or nothing. */
+/** Lets the user choose an address for an order. Returns undefined if they don't. */
 export const chooseAddress = () =>
   accountPages.addresses.open({ type: 'select' }) as Promise<ShippingAddress | undefined>
 
-/** One address, or a new one. */
+/** Opens the editor. Without an id, it creates an address. */
 export const openAddress = (id: string | null = null) => accountPages.addressEditor.open({ id })
 
 export const openFollowing = () => accountPages.follows.open({ type: '0' })

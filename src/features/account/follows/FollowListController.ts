@@ -3,7 +3,7 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { isFollowing, relationTo } from './followRelation'
 import { fetchMyFollowPage, fetchMyFriendPage, type FollowUser } from './followRequests'
 
-/** Whom the user follows, or who follows the user. */
+/** The users that the user follows (type "0"), or the followers. */
 export class FollowListController extends PagedListController<FollowUser> {
   protected readonly key = 'id'
 
@@ -15,15 +15,14 @@ export class FollowListController extends PagedListController<FollowUser> {
     return this.isOfFollows ? fetchMyFollowPage(query) : fetchMyFriendPage(query)
   }
 
-  /** The other user of a row. */
   userIdOf(row: FollowUser) {
     return (this.isOfFollows ? row.fUid : row.uid) ?? ''
   }
 
-  /** Whoever is no longer followed leaves the list of follows, wherever that was decided. */
+  /** Removes users that were unfollowed here or on another page. */
   dropUnfollowed() {
     if (!this.isOfFollows || !this.items) return
-    // Who stands here is followed, also where the server doesn't say so.
+    // The server may omit the relation. Users in this list are followed by default.
     const isFollowed = (row: FollowUser) => isFollowing(relationTo(this.userIdOf(row), row.relation ?? 1))
     this.changeItems(this.items.filter(isFollowed))
   }

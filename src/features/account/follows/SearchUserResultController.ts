@@ -2,7 +2,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import type { PageQuery } from '@/data/paging'
 import { searchUsers, type FollowUser } from './followRequests'
 
-/** The users whose names hold a keyword. */
 export class SearchUserResultController extends PagedListController<FollowUser> {
   protected readonly key = 'uid'
   override filter = ''

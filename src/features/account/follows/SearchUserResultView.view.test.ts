@@ -7,7 +7,7 @@ import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
 import SearchUserResultView from './SearchUserResultView.vue'
 
-test('the users found follow the keyword, and lead to their homes', async () => {
+test('searches again for a new keyword and opens the tapped user', async () => {
   await KeyValueStore.open()
   globalSettings.apiBaseUrl = '/api'
   const keyword = ref('阿禾')

@@ -7,16 +7,16 @@ import { lenient, readOnly, record, text, truth, whole, type RecordOf } from '@/
 export const FollowUser = record({
   ...lenientAuthorship,
   activityCount: lenient(whole),
-  /** Who is followed. */
+  /** Id of the followed user. */
   fUid: lenient(text),
-  /** How many follow the user. */
+  /** Number of followers. */
   followCount: lenient(whole),
   id: lenient(text),
   relation: lenient(whole),
   showAvatarUrl: lenient(text),
   showNickName: lenient(text),
   statusCount: lenient(whole),
-  /** Who follows; in search results the user that was found. */
+  /** Id of the follower or, in search results, of the found user. */
   uid: lenient(text),
   isInGroup: readOnly(lenient(truth)),
 })
@@ -25,11 +25,11 @@ export type FollowUser = RecordOf<typeof FollowUser>
 const fetchUsers = (path: string) => (query: PageQuery) =>
   apiPost(path, { data: query, read: pagedData(FollowUser) })
 
-/** Whom the user follows. */
+/** Users that the user follows. */
 export const fetchMyFollowPage = fetchUsers('/v2/feed/friend/myFollowPage')
-/** Who follows the user. */
+/** Followers of the user. */
 export const fetchMyFriendPage = fetchUsers('/v2/feed/friend/myFriendPage')
-/** By a part of their name. */
+/** The query has a part of the `nickName`. */
 export const searchUsers = fetchUsers('/v2/feed/friend/searchFriendPage')
 
 export const setFollow = (userId: string, follows: boolean) =>

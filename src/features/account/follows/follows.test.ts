@@ -15,17 +15,17 @@ test.each([
   { before: 1, type: 0, after: 0 },
   { before: 2, type: 0, after: 3 },
   { before: 3, type: 1, after: 2 },
-])('a tap at relation $before asks for $type and leads to $after', async ({ before, type, after }) => {
+])('sends type $type at relation $before and changes it to $after', async ({ before, type, after }) => {
   const following = toggleFollow('n9', before)
   expect(relationTo('n9', before)).toBe(after)
   await following
   expect((await around.backend.requests(path))[0].body).toEqual({ uid: 'n9', type, secretKey: '' })
-  // A second tap leads back.
+  // A second tap reverts it.
   await toggleFollow('n9', before)
   expect(relationTo('n9', before)).toBe(before ?? 0)
 })
 
-test('a follow that fails is taken back, and what was true before holds', async () => {
+test('reverts a failed change to the last confirmed relation', async () => {
   await toggleFollow('n9', 0)
   for (const status of [500, 500]) {
     await around.backend.answer({ path, status })
@@ -35,7 +35,7 @@ test('a follow that fails is taken back, and what was true before holds', async 
   expect(relationTo('n8', 3)).toBe(3)
 })
 
-test('after a sign-out a late answer brings nothing back', async () => {
+test('ignores a late response after a sign-out', async () => {
   await around.backend.answer({ path, delay: 50, status: 500 })
   const late = toggleFollow('n9', 0)
   forgetFollows()
@@ -46,7 +46,7 @@ test('after a sign-out a late answer brings nothing back', async () => {
 test.each([
   { type: '0', stays: false },
   { type: '1', stays: true },
-])('whoever is unfollowed leaves the list of type $type: $stays', async ({ type, stays }) => {
+])('keeps an unfollowed user in the list of type $type: $stays', async ({ type, stays }) => {
   const users = standOnPage(new FollowListController(), { type })
   await users.loadList({ refresh: true })
   const mutual = users.items!.find(({ relation }) => relation === 2)!
@@ -59,7 +59,7 @@ test.each([
   expect(followed.list.some(({ fUid }) => fUid === userId)).toBe(false)
 })
 
-test('somebody of whom the server doesn’t tell how things stand stays among those who are followed', async () => {
+test('keeps a followed user whose relation the server omits', async () => {
   const data = { list: [{ id: '1', fUid: 'n1', relation: null }] }
   await around.backend.answer({ path: '/v2/feed/friend/myFollowPage', body: { code: 200, data } })
   const users = standOnPage(new FollowListController(), { type: '0' })

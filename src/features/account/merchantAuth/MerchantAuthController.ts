@@ -8,7 +8,7 @@ const identityTypes = [
   { label: '护照', code: '3' },
 ]
 
-/** Certifies the user as an organiser, by name and identity document. */
+/** Certifies the user as an organiser by name and identity document. */
 export class MerchantAuthController extends BaseController {
   name = ''
   identityType = identityTypes[0]
@@ -26,7 +26,7 @@ export class MerchantAuthController extends BaseController {
     this.page.close()
   }
 
-  /** Guests may open the page, but what the former user has typed goes with them. */
+  /** Guests can open the page too, but must not see what the previous user has typed. */
   override onUserLogout() {
     this.page.close()
   }

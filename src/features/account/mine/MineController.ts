@@ -10,15 +10,15 @@ import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
 import { userSession } from '@/session/session'
 import { openWallet } from '@/features/wallet/routes'
 
-/** Whether the user had a wallet. Its row then stands there from the start, and pushes nothing away. */
+/** Whether the user has a wallet. Stored, so that its row is there from the start and doesn't shift the page. */
 const walletKey = 'hasWallet'
 
-/** What the page shows of the signed-in user: at first what was known the last time. */
+/** Initial values of the page, from the last start. */
 const lastKnown = () => ({
   profile: readKnownProfile(),
-  /** Only then is there a wallet to show. */
+  /** Only verified users have a wallet. */
   realNameVerified: KeyValueStore.getBool(walletKey),
-  /** None until it is known. */
+  /** Null until it has loaded. */
   walletAmount: null as Amount | null,
   unreadMessageCount: 0,
 })
@@ -46,12 +46,12 @@ export class MineController extends BaseController {
     this.own.walletAmount = (await ask(fetchWalletInfo)).amount ?? 0
   }
 
-  /** Nobody waits for it: the page shows what is new as it comes. */
+  /** Doesn't wait: the page updates when the responses arrive. */
   onPullRefresh() {
     void this.loadAndMarkCompleted()
   }
 
-  /** Money can be withdrawn there. */
+  /** Reloads afterwards, because the user may have withdrawn money. */
   async openWallet() {
     await openWallet()
     await this.loadAndMarkCompleted()

@@ -22,7 +22,7 @@ beforeEach(() => {
   mine = new MineController()
 })
 
-test('what arrives after a sign-out is neither shown nor kept', async () => {
+test('ignores a response that arrives after a sign-out', async () => {
   await around.backend.answer({
     path,
     delay: 100,
@@ -38,7 +38,7 @@ test('what arrives after a sign-out is neither shown nor kept', async () => {
   expect(KeyValueStore.getJson('ownProfile')).toEqual(kept)
 })
 
-test('the profile is kept for the next start without what nobody else may read', async () => {
+test('stores the profile for the next start without its secrets', async () => {
   await around.backend.answer({ path, body: { code: 200, data: { user: profile } } })
   expect((await fetchUserProfile())?.nickName).toBe('小满')
   expect(KeyValueStore.getJson('ownProfile')).toEqual({ userId: '13800000000', nickName: '小满' })
@@ -47,7 +47,7 @@ test('the profile is kept for the next start without what nobody else may read',
   expect(readKnownProfile()).toBeNull()
 })
 
-test('a wallet that was there the last time is there from the start, but not for the next user', async () => {
+test('shows the wallet from the start if the same user had one', async () => {
   signInAs('13900000000')
   await mine.loadAndMarkCompleted()
   expect(new MineController().own).toMatchObject({ realNameVerified: true, walletAmount: null })
@@ -57,15 +57,18 @@ test('a wallet that was there the last time is there from the start, but not for
 
 test.each([
   { change: 'the account', mark: markUserInfoChanged, unread: 0, reloads: true },
-  { change: 'a payment', mark: markPaymentTime, unread: 0, reloads: true },
+  { change: 'payments', mark: markPaymentTime, unread: 0, reloads: true },
   { change: 'read messages', mark: markMessagesRead, unread: 3, reloads: true },
-  { change: 'messages when none were unread', mark: markMessagesRead, unread: 0, reloads: false },
-])('$change: the page reloads when it is seen again: $reloads', async ({ mark, unread, reloads }) => {
-  await mine.loadAndMarkCompleted()
-  mine.own.unreadMessageCount = unread
-  mine.onPageVisibleAgain()
-  mark()
-  mine.onPageVisibleAgain()
-  await new Promise((resolve) => setTimeout(resolve, 100))
-  expect(await around.backend.requests(path)).toHaveLength(reloads ? 2 : 1)
-})
+  { change: 'read messages without unread ones', mark: markMessagesRead, unread: 0, reloads: false },
+])(
+  'reloads after a change of $change when the page is visible again: $reloads',
+  async ({ mark, unread, reloads }) => {
+    await mine.loadAndMarkCompleted()
+    mine.own.unreadMessageCount = unread
+    mine.onPageVisibleAgain()
+    mark()
+    mine.onPageVisibleAgain()
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    expect(await around.backend.requests(path)).toHaveLength(reloads ? 2 : 1)
+  },
+)

@@ -4,7 +4,7 @@ import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { openMerchantAuth } from '../routes'
 
-/** Only whoever isn't an organiser yet has something to do there. */
+/** Opens the certification, unless the user is already certified. */
 export async function openOrganiserCertification() {
   if (!userSession.isLoggedIn) return openLogin()
   if (await fetchRealNameState()) showToast('您已完成主理人认证')

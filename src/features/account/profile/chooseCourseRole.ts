@@ -1,5 +1,5 @@
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import CourseRoleSheet from './CourseRoleSheet.vue'
 
-/** "0" for a student, "1" for a teacher, nothing when the user doesn't say. */
+/** Returns "0" for a student, "1" for a teacher, or undefined if the user closes the sheet. */
 export const chooseCourseRole = () => showAppBottomSheet<string>(CourseRoleSheet)

@@ -6,27 +6,27 @@ import { UserProfile } from '@/session/userRecords'
 
 const ownPath = '/v2/user/profile'
 
-/** Among the values that are in memory at the start: the response cache would come too late for the first frame. */
+/** In the key-value store, because the response cache opens too late for the first frame. */
 const knownKey = 'ownProfile'
 
-/** What the server sends of the user's own profile and no cache may keep. */
+/** Must not be stored. */
 const secrets = ['password', 'salt', 'idCard', 'uToken']
 
-/** The profile of a user, or the signed-in user's own, which is kept for the next start. */
+/** Without an id, fetches the signed-in user's own profile and stores it for the next start. */
 export async function fetchUserProfile(userId?: string): Promise<UserProfile | null> {
   if (userId) return UserProfile.fromJson(await apiGet(`${ownPath}/${encodeURIComponent(userId)}`))
-  const asking = getStoredUserId()
-  const answer = await apiGet(ownPath)
-  if (!isJsonMap(answer)) return null
-  const profile = UserProfile.fromJson(answer.user)
-  if (getStoredUserId() === asking) {
-    const kept = Object.entries(answer.user as object).filter(([key]) => !secrets.includes(key))
+  const user = getStoredUserId()
+  const response = await apiGet(ownPath)
+  if (!isJsonMap(response)) return null
+  const profile = UserProfile.fromJson(response.user)
+  if (getStoredUserId() === user) {
+    const kept = Object.entries(response.user as object).filter(([key]) => !secrets.includes(key))
     void KeyValueStore.setJson(knownKey, Object.fromEntries(kept))
   }
   return profile
 }
 
-/** The signed-in user's own profile as it was last known. */
+/** The stored profile of the signed-in user. */
 export function readKnownProfile() {
   const known = KeyValueStore.getJson(knownKey, UserProfile.read)
   return known?.userId && known.userId === getStoredUserId() ? known : null

@@ -24,13 +24,12 @@ const genders = [
   { label: '女', code: '2' },
 ]
 
-/** The user's own account, to be changed field by field, and the ways out of it. */
 export class SettingController extends BaseController {
   get user() {
     return userSession.currentUser
   }
 
-  /** What another page has loaded before is shown at once. */
+  /** Completed at once if another page has already loaded the user. */
   get profileStatus() {
     return this.user.userId ? QVLoadingStatus.completed : this.loadingStatus
   }
