@@ -16,12 +16,11 @@ export const Banner = record({
 })
 export type Banner = RecordOf<typeof Banner>
 
-/** The parts of the app that have banners, as the server numbers them. */
 export const BannerListType = { rest: 1, mall: 2, posts: 4, zone: 5, community: 6 } as const
 
 const bannerPath = '/v1/banner/list'
 
-/** The banners of one part of the app; `cache` as of `apiPost`. */
+/** `cache` works as for `apiPost`. */
 export const fetchBannerList = (category: number, cache?: 'keep' | 'only') =>
   apiPost(bannerPath, {
     data: { category },

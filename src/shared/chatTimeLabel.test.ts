@@ -12,6 +12,6 @@ test.each([
   ['2026-03-02', '03-02'],
   ['2025-12-31', '2025-12-31'],
   [null, '刚刚'],
-])('%s is told as “%s”', (time, label) => {
+])('labels %s as “%s”', (time, label) => {
   expect(chatTimeLabel(time, now)).toBe(label)
 })

@@ -1,8 +1,7 @@
-/** How goods reach who has ordered them, as the server numbers it. */
 export const DeliveryType = { pickup: 0, express: 1 } as const
 export type DeliveryType = (typeof DeliveryType)[keyof typeof DeliveryType]
 
 const names = ['自提', '快递']
 
-/** "" for one that isn't known. */
+/** "" for an unknown type. */
 export const deliveryName = (type: number | null) => names[type ?? -1] ?? ''

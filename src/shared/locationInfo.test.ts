@@ -7,6 +7,6 @@ test.each([
   [{ address: '', detailAddress: '东门集合' }, '无名湖', '无名湖'],
   [{ detailAddress: '东门集合' }, '', '东门集合'],
   [null, '码头', '码头'],
-])('%o named "%s" is shown as "%s"', (zone, zoneName, shown) => {
+])('shows %o with the name "%s" as "%s"', (zone, zoneName, shown) => {
   expect(placeText({ zoneInfo: zone && LocationInfo.make(zone), zoneName })).toBe(shown)
 })

@@ -1,16 +1,15 @@
 import { lenient, record, text, type RecordOf, type Rule } from '@/data/records'
 import type { PlaceResult } from '@/media/map/pickPlace'
 
-/** Written as "" when it is missing. */
+/** Null is sent as "". */
 const part: Rule<string | null> = { ...lenient(text), write: (held) => held ?? '' }
 
-/** Where an activity takes place. */
 export const LocationInfo = record({
   lon: part,
   lat: part,
   name: part,
   address: part,
-  /** The building and the room. */
+  /** Building and room. */
   detailAddress: part,
 })
 export type LocationInfo = RecordOf<typeof LocationInfo>
@@ -23,11 +22,11 @@ interface Located {
   zoneName: string | null
 }
 
-/** Where to go. A building or room alone doesn't lead there, so it only stands in for a missing name. */
+/** The full address, or else the name. Building and room alone are the last resort. */
 export const placeText = ({ zoneInfo, zoneName }: Located) =>
   [fullAddress(zoneInfo), zoneName, zoneInfo?.detailAddress].find(Boolean) ?? null
 
-/** A place picked on the map. What was written about the former one, as a floor, stays. */
+/** Converts a place picked on the map. Keeps the building and room of the previous one. */
 export function placeOnMap({ name, address, location }: PlaceResult, former: LocationInfo | null) {
   const { latitude, longitude } = location
   const detailAddress = former?.detailAddress ?? ''

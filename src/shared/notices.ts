@@ -2,10 +2,9 @@ import { lenientAuthorship } from '@/data/authorship'
 import { apiPost } from '@/net/apiClient'
 import { any, existing, id, lenient, readableItems, record, text, whole, type RecordOf } from '@/data/records'
 
-/** An entry of a community's notice board. */
 export const NoticeBoardItem = record({
   ...lenientAuthorship,
-  /** In full, as HTML. */
+  /** HTML. */
   content: lenient(text),
   expTimeEnd: any,
   expTimeStart: any,
@@ -21,7 +20,6 @@ export const NoticeBoardItem = record({
 })
 export type NoticeBoardItem = RecordOf<typeof NoticeBoardItem>
 
-/** What a community tells its people. */
 export const fetchNoticeBoardList = (communityId: string) =>
   apiPost('/v1/noticeboard/list', {
     data: { type: 1, communityId },

@@ -1,11 +1,11 @@
 import { proportionsOf } from '@/platform/pictureStorage'
 
-// How high the parts of a card in two columns will be, in design units, before they are there.
+// Estimates the heights of card parts before they are rendered. All sizes are in design units.
 
 const lineHeight = 18
 const charactersInLine = 12
 
-/** High enough for the picture's own proportions, within limits. */
+/** Keeps the proportions of the picture, within limits. */
 export function coverHeight(cover: string | null | undefined, cardWidth: number) {
   const proportions = cover ? (proportionsOf(cover) ?? 1) : 0
   return Math.min(Math.max(cardWidth * proportions, 130), 240)

@@ -13,7 +13,7 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** A room or ground of the neighbourhood that can be booked by the hour. */
+/** A venue that can be booked by the hour. */
 export const ZoneInfo = record({
   address: text,
   businessEndTime: text,
@@ -27,7 +27,7 @@ export const ZoneInfo = record({
   createUserName: text,
   departmentId: id,
   departmentIdArr: list(id),
-  /** What to know before booking. */
+  /** Notes on the booking. */
   desc: text,
   descImg: text,
   historyImgs: text,
@@ -35,7 +35,7 @@ export const ZoneInfo = record({
   id: lenient(id),
   img: lenient(text),
   isDelete: lenient(whole),
-  /** 1: the price is agreed face to face. */
+  /** 1: the price is negotiated in person. */
   isFace: lenient(whole),
   isHidden: lenient(whole),
   isPublic: lenient(whole),
@@ -47,7 +47,7 @@ export const ZoneInfo = record({
   name: lenient(text),
   orderList: any,
   originalPrice: lenient(amount),
-  /** For an hour. */
+  /** Per hour, in yuan. */
   price: lenient(amount),
   scene: lenient(whole),
   shopId: lenient(id),

@@ -6,7 +6,7 @@ import ActivityCard from './ActivityCard.vue'
 import ActivityListCard from './ActivityListCard.vue'
 import { Activity } from './activityRecords'
 
-test('a card tells of public welfare, of the hours served and of the tags of its place', () => {
+test('shows public welfare, service hours and the tags of the place on a card', () => {
   const card = (fields: object, props = {}) =>
     show(() => h(ActivityCard, { activity: Activity.fromJson(fields), ...props })).textContent.replaceAll(
       ' ',
@@ -19,7 +19,7 @@ test('a card tells of public welfare, of the hours served and of the tags of its
   expect(card({ businessType: 1, zone: { tags: '' }, timeFormat: '周六', holdingTime: '周日' })).toBe('周六')
 })
 
-test('a card in a list invites to sign up as long as one can, and its buttons work beside its own tap', async () => {
+test('shows whether sign-up is open, and handles buttons in the slot separately', async () => {
   const foot = (state?: number) =>
     show(() =>
       h(ActivityListCard, { activity: Activity.fromJson({ state, showState: '已结束' }) }),

@@ -15,7 +15,6 @@ import {
 } from '@/data/records'
 import { LocationInfo } from '../locationInfo'
 
-/** One sign-up for an activity. */
 export const ActivityParticipant = record({
   isCheck: whole,
   orderNo: id,
@@ -60,7 +59,7 @@ export const Activity = record({
   sumPeoples: whole,
   /** The limit that the organiser has set. */
   peoples: readOnly(lenient(whole)),
-  /** For one person; of a public-welfare activity the volunteer hours that it brings. */
+  /** Per person, in yuan. For public welfare, the volunteer hours that are earned. */
   price: lenient(amount),
   qrCode: text,
   servicePhone: text,
@@ -82,7 +81,7 @@ export const Activity = record({
   userList: list(ActivityParticipant),
   zoneId: id,
   zone: any,
-  /** The place of the activity, out of the same object. */
+  /** The same object as `zone`, with typed fields. */
   zoneInfo: readFrom('zone', LocationInfo),
   zoneName: text,
   /** 2: public welfare; 3: of a community. */
@@ -99,5 +98,5 @@ export const Activity = record({
 })
 export type Activity = RecordOf<typeof Activity>
 
-/** Voluntary work: it costs nothing, and its price is the hours that it brings. */
+/** Public-welfare activities are free. Their `price` is the number of volunteer hours. */
 export const isPublicWelfare = ({ businessType }: Pick<Activity, 'businessType'>) => businessType === 2

@@ -7,17 +7,17 @@ import WriteOffCodePager from './WriteOffCodePager.vue'
 const first = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
 const last = 'R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs='
 
-test.each([[[]], [['']]])('the codes %j show nothing', (codes) => {
+test.each([[[]], [['']]])('shows nothing for the codes %j', (codes) => {
   expect(show(() => h(WriteOffCodePager, { codes })).textContent).toBe('')
 })
 
-test('one code has its caption and no arrows', async () => {
+test('shows a single code with its caption and without arrows', async () => {
   show(() => h(WriteOffCodePager, { codes: ['a'], caption: '自提码：1' }))
   await expect.element(page.getByText('自提码：1')).toBeVisible()
   expect(page.getByRole('button').elements()).toHaveLength(0)
 })
 
-test('several codes are paged through from the first to the last', async () => {
+test('pages through several codes', async () => {
   const place = show(() => h(WriteOffCodePager, { codes: [first, '', last] }))
   const code = () => place.querySelector('img')?.getAttribute('src') ?? ''
   const [back, next] = [

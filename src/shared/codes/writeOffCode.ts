@@ -1,9 +1,9 @@
 import { apiGet } from '@/net/apiClient'
 import { record, text, whole, type RecordOf } from '@/data/records'
 
-/** What a buyer shows at the counter to have an order, or one ticket of it, marked as used. */
+/** The merchant scans this code to mark an order, or one ticket of it, as used. */
 export const WriteOffCode = record({
-  /** The picture of the code, in base64. */
+  /** Base64 image. */
   code: text,
   /** 0: can't be used now; 1: can be used. */
   status: whole,

@@ -3,13 +3,13 @@ import { fetchCommunities, type IdNameOption } from './communities'
 import { currentCommunity } from './currentCommunity'
 
 /**
- * The user's communities, and which of them the app is about. A page makes it, hands it to its `CommunitySelector`,
- * watches `selected`, and shows when the communities can't be loaded.
+ * The user's communities and the current one. A page creates it, passes it to `CommunitySelector`, watches `selected`,
+ * and shows an error if the communities fail to load.
  */
 export class CommunityPickerController extends BaseController {
   communities: IdNameOption[] = []
 
-  /** None while the user hasn't chosen one of their own. */
+  /** Null until the user has chosen one of their communities. */
   get selected() {
     return this.communities.find(({ id }) => id === currentCommunity.id) ?? null
   }

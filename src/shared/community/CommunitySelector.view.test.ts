@@ -18,7 +18,7 @@ vi.mock('./communities', () => ({
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-test('a page follows the current community, whoever changes it, and another user’s counts as none', async () => {
+test('follows changes of the current community and ignores another user’s', async () => {
   await KeyValueStore.open()
   await storeCurrentCommunityId('of another user')
   const told: unknown[] = []

@@ -1,7 +1,6 @@
 import { apiGet } from '@/net/apiClient'
 import { id, lenient, readableItems, record, text, type RecordOf } from '@/data/records'
 
-/** A community that the user belongs to. */
 export const IdNameOption = record({ id: lenient(id), name: lenient(text) })
 export type IdNameOption = RecordOf<typeof IdNameOption>
 

@@ -3,9 +3,9 @@ import { readCurrentCommunityId, storeCurrentCommunityId } from '@/data/storedKe
 
 const chosen = ref<string | null>(null)
 
-/** The community that the app is about. Whatever shows or asks for something of it follows a change by itself. */
+/** The community whose content the app shows. Reactive. */
 export const currentCommunity = {
-  /** "" before one has been chosen; of another user's community until `CommunityPickerController` knows better. */
+  /** "" before the first choice. May belong to another user; `CommunityPickerController.selected` checks that. */
   get id() {
     return chosen.value ?? readCurrentCommunityId()
   },

@@ -1,7 +1,7 @@
 import { fetchCommunities } from './communities'
 import { currentCommunity } from './currentCommunity'
 
-/** The community that the app is about. Where a link has led past the choice, it is the first of the user's. */
+/** Returns the id of the current community. If none was chosen yet, chooses the user's first. */
 export async function findCommunity() {
   if (!currentCommunity.id) {
     const [first] = await fetchCommunities()

@@ -1,6 +1,5 @@
 import { amount, lenient, lenientList, readOnly, record, text, whole, type RecordOf } from '@/data/records'
 
-/** A course as posts and course cards show it. */
 export const SchoolCourse = record({
   banner: lenient(text),
   bannerUrl: lenientList(text),

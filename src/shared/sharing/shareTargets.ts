@@ -11,18 +11,18 @@ import { shareThumbnail } from './shareThumbnail'
 
 export interface ShareContent {
   title?: string | null
-  /** May hold markup, which is left out. */
+  /** May contain HTML tags, which are removed. */
   description?: string | null
-  /** The page to share. */
+  /** URL of the page to share. */
   link?: string | null
-  /** The address of a picture that can be saved. */
+  /** URL of a picture that can be saved. */
   picture?: string | null
 }
 
 export interface ShareTarget {
   label: string
   icon: Component
-  /** Classes of its colours. */
+  /** Classes for its colours. */
   look: string
   share(content: ShareContent): Promise<unknown>
 }
@@ -66,7 +66,7 @@ const link: ShareTarget = {
   },
 }
 
-/** Where the content can go, from this phone. */
+/** The targets that this phone and the content support. */
 export const targetsFor = async (content: ShareContent) => [
   ...(content.link && (await weChat.isInstalled()) ? [friends, moments] : []),
   ...(content.picture ? [album] : []),

@@ -2,7 +2,6 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import ShareSheet from './ShareSheet.vue'
 import { targetsFor, type ShareContent, type ShareTarget } from './shareTargets'
 
-/** Offers the ways in which the content can be shared, and takes the chosen one. */
 export async function showShareSheet(content: ShareContent) {
   const targets = await targetsFor(content)
   const target = await showAppBottomSheet<ShareTarget>(ShareSheet, { targets }, { dims: false })

@@ -16,7 +16,7 @@ test.each<[ShareContent, boolean, string[]]>([
   [{ link, picture }, false, ['相册', '链接']],
   [{ picture }, true, ['相册']],
   [{ link: '', picture: null }, true, []],
-])('%o can go, with WeChat %s, to %o', async (content, installed, labels) => {
+])('offers for %o, with WeChat installed: %s, the targets %o', async (content, installed, labels) => {
   phone.weChat.installed = installed
   showOnPage()
   const shared = showShareSheet(content)
@@ -27,7 +27,7 @@ test.each<[ShareContent, boolean, string[]]>([
   await shared
 })
 
-test('WeChat gets the page with its plain description and a small picture', async () => {
+test('shares a page to WeChat with a plain description and a thumbnail', async () => {
   phone.weChat.installed = true
   showOnPage()
   const shared = showShareSheet({ link, title: '水彩入门', description: '<p>周日<br>上午</p>' })
@@ -44,7 +44,7 @@ test('WeChat gets the page with its plain description and a small picture', asyn
   ])
 })
 
-test('once WeChat has gone, the user is told', async () => {
+test('shows a message if WeChat was uninstalled meanwhile', async () => {
   phone.weChat.installed = true
   showOnPage()
   const shared = showShareSheet({ link })

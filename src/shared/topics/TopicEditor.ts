@@ -1,19 +1,19 @@
 import type { TopicTag } from './topicTags'
 
 /**
- * A text with topics that is being written, for the controller of a form: its field is a `TopicField`, the topics
- * offered for it stand in `TopicChips`, and those that complete the word at the cursor in a `TopicToolbar`.
+ * Edits a text with topics, for the controller of a form. `TopicField` is its field, `TopicChips` offers all topics, and
+ * `TopicToolbar` the ones that complete the word at the cursor.
  */
 export class TopicEditor {
   text = ''
   isFocused = false
-  /** All that there are; null until they are known. */
+  /** Null until they have loaded. */
   allTopicTags: TopicTag[] | null = null
-  /** Those taken from the chips, for the server; one stays chosen when its word is deleted. */
+  /** Topics chosen from the chips, for the request. Deleting the word in the text doesn't remove its topic. */
   chosenTopicTags: TopicTag[] = []
-  /** Those that go on as the word at the cursor begins. */
+  /** Topics that contain the word at the cursor. */
   topicSuggestions: TopicTag[] = []
-  /** The word after the "#" before the cursor, and where it stands. */
+  /** The word at the cursor, after its "#", and its position. */
   private fragment = { start: 0, word: '' }
   private field: HTMLTextAreaElement | null = null
 
@@ -25,12 +25,12 @@ export class TopicEditor {
     return this.field?.selectionEnd ?? this.text.length
   }
 
-  /** With what an input method is still putting together. */
+  /** Includes the text that an input method is still composing. */
   private get written() {
     return this.field?.value ?? this.text
   }
 
-  /** After every change that the user makes. */
+  /** Must be called after every input. */
   detectTopicTag() {
     const { written, cursor } = this
     const [, begun] = /#([^#\s]*)$/.exec(written.slice(0, cursor)) ?? []
@@ -46,7 +46,7 @@ export class TopicEditor {
     this.fragment = { start: 0, word: '' }
   }
 
-  /** Completes the word that was being typed, if it still stands there. */
+  /** Completes the typed word, or inserts the name if the word is gone. */
   applyTopicSuggestion({ name }: TopicTag) {
     const { start, word } = this.fragment
     const isThere = word && this.written.startsWith(word, start)
@@ -55,7 +55,7 @@ export class TopicEditor {
     this.forgetSuggestions()
   }
 
-  /** Begins a topic at the cursor and offers them all. */
+  /** Inserts a "#" at the cursor and suggests all topics. */
   insertTopicMark() {
     this.insertTextAtCursor(`${this.blankNeededAt(this.cursor)}#`)
     this.field?.focus()
@@ -63,7 +63,7 @@ export class TopicEditor {
     this.topicSuggestions = this.allTopicTags ?? []
   }
 
-  /** A lone "#" before the cursor becomes the topic's own. */
+  /** Inserts a topic. Reuses a "#" before the cursor. */
   chooseTopicTag(tag: TopicTag) {
     const { cursor } = this
     const start = this.written[cursor - 1] === '#' ? cursor - 1 : cursor
@@ -72,7 +72,7 @@ export class TopicEditor {
     this.forgetSuggestions()
   }
 
-  /** Only a "#" that follows white space or nothing begins a topic. */
+  /** A topic must start the text or follow white space. */
   private blankNeededAt(position: number) {
     return /\S$/.test(this.written.slice(0, position)) ? ' ' : ''
   }

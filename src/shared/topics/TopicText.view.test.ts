@@ -9,13 +9,13 @@ test.each([
   { text: '#澄川里 @小满 你好', picked: ['#澄川里', ' @小满'] },
   { text: '编号a#1 和\n#换行', picked: ['#换行'] },
   { text: '看 https://www.ccl.cn/a?b=1 这里', picked: ['https://www.ccl.cn/a?b=1'] },
-])('in "$text" $picked stand out', ({ text, picked }) => {
+])('highlights $picked in "$text"', ({ text, picked }) => {
   const place = show(() => h(TopicText, { text }))
   expect([...place.querySelectorAll('span')].map(({ textContent }) => textContent)).toEqual(picked)
   expect(place.textContent).toBe(text)
 })
 
-test('a tap on a topic stays there, one beside it goes to what is around the text', async () => {
+test('stops taps on a topic, but not taps beside it', async () => {
   const onClick = vi.fn()
   show(() => h('div', { onClick }, h(TopicText, { text: '#春天 来了' })))
   await page.getByText('#春天', { exact: true }).click()

@@ -1,24 +1,22 @@
 import { showToast } from '@/framework/overlays/toasts'
 
-/** What a text field holds; the selection runs from start to end. */
 export interface InputValue {
   text: string
   start: number
   end: number
-  /** The input method is still putting characters together. */
+  /** The input method is still composing. */
   composing?: boolean
 }
 
 const tagWeightLimit = 30
 const tagWeight = (tag: string) => [...tag].reduce((sum, char) => sum + (char > 'ÿ' ? 2 * char.length : 1), 0)
 
-/** The end of the tag that goes on in `rest`. */
+/** Length of the tag's remainder at the start of `rest`. */
 const tagEnd = (rest: string) => /[\s#]|$/.exec(rest)!.index
 
 /**
- * Keeps topic tags ("#" and the words after it) whole: a first backspace selects a tag, a second deletes it,
- * and a tag takes no more than 30 characters, of which a Chinese one counts as two. When the input method has
- * put characters together, `old` is the value from before it began.
+ * Treats a topic ("#" and the word after it) as a unit: the first backspace selects it, the second deletes it. Limits it
+ * to 30 characters, of which a Chinese one counts as two. After a composition, `old` is the value before it started.
  */
 export function formatEditorInput(old: InputValue, typed: InputValue): InputValue {
   const cursor = typed.end

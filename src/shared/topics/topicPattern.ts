@@ -9,14 +9,14 @@ interface Wanted {
 }
 
 /**
- * Finds topics ("#春天"), each with the white space before it, and if wanted mentions ("@小满") and links. A topic
- * begins a line or follows white space.
+ * Matches topics ("#春天") and, by default, mentions ("@小满") and links. A topic starts a line or follows white space,
+ * which is part of the match.
  */
 export function topicPattern({ mentions = true, links = true }: Wanted = {}) {
   const word = `(?!\\n)(?:^|\\s)${mentions ? '[#@]' : '#'}[${letters}]+`
   return new RegExp(links ? `${word}|${link}` : word, 'gm')
 }
 
-/** The text in pieces: those at odd places are topics, mentions and links. */
+/** Splits a text. Pieces with an odd index are topics, mentions and links. */
 export const splitTopics = (text: string, wanted?: Wanted) =>
   text.split(new RegExp(`(${topicPattern(wanted).source})`, 'm'))

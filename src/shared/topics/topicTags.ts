@@ -1,7 +1,6 @@
 import { id, record, readableItems, text, type RecordOf } from '@/data/records'
 import { apiGet } from '@/net/apiClient'
 
-/** A topic that the platform offers. */
 export const TopicTag = record({ id, name: text })
 export type TopicTag = RecordOf<typeof TopicTag>
 

@@ -12,7 +12,7 @@ import { TopicTag } from './topicTags'
 const field = page.getByPlaceholder('写点什么')
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-/** A form with the text, in which "|" is the cursor. */
+/** Renders a form. "|" marks the cursor in the text. */
 function write(start: string) {
   const editor = reactive(new TopicEditor()) as TopicEditor
   editor.allTopicTags = ['春天', '春游', 'cat'].map((name, index) => TopicTag.make({ id: `${index}`, name }))
@@ -40,15 +40,18 @@ test.each([
   { start: '#c|t\n走', typed: 'a', offered: ['cat'], choice: 'cat', end: '#cat |\n走' },
   { start: '春#|', typed: '春', offered: ['春天', '春游'], choice: '春天', end: '春#春天 |' },
   { start: '#cat|', typed: ' ', offered: [] },
-])('"$start" and then "$typed" offers $offered', async ({ start, typed, offered, choice, end }) => {
-  const { editor, content, suggested } = write(start)
-  await userEvent.keyboard(typed)
-  expect(suggested()).toEqual(offered)
-  if (!choice) return
-  await button(`#${choice}`).last().click()
-  expect([content(), editor.text, suggested()]).toEqual([end, end!.replace('|', ''), []])
-  await expect.element(field).toHaveFocus()
-})
+])(
+  'suggests $offered after typing "$typed" into "$start"',
+  async ({ start, typed, offered, choice, end }) => {
+    const { editor, content, suggested } = write(start)
+    await userEvent.keyboard(typed)
+    expect(suggested()).toEqual(offered)
+    if (!choice) return
+    await button(`#${choice}`).last().click()
+    expect([content(), editor.text, suggested()]).toEqual([end, end!.replace('|', ''), []])
+    await expect.element(field).toHaveFocus()
+  },
+)
 
 test.each([
   { start: '|', tap: '# 话题', end: '#|', offered: 3 },
@@ -58,18 +61,21 @@ test.each([
   { start: '走\n|去', tap: '#春天', end: '走\n#春天 |去', chosen: ['春天'] },
   { start: '走 #|', tap: '#春天', end: '走 #春天 |', chosen: ['春天'] },
   { start: '走#|去', tap: '#春天', end: '走 #春天 |去', chosen: ['春天'] },
-])('in "$start" the button "$tap" gives "$end"', async ({ start, tap, end, offered = 0, chosen = [] }) => {
-  const { editor, content, suggested } = write(start)
-  await button(tap).click()
-  expect([content(), suggested().length]).toEqual([end, offered])
-  expect(editor.chosenTopicTags.map(({ name }) => name)).toEqual(chosen)
-  // A chosen topic leaves the row.
-  if (chosen.length) await expect.element(button(tap)).not.toBeInTheDocument()
-})
+])(
+  'changes "$start" to "$end" after a tap on "$tap"',
+  async ({ start, tap, end, offered = 0, chosen = [] }) => {
+    const { editor, content, suggested } = write(start)
+    await button(tap).click()
+    expect([content(), suggested().length]).toEqual([end, offered])
+    expect(editor.chosenTopicTags.map(({ name }) => name)).toEqual(chosen)
+    // A chosen topic disappears from the row.
+    if (chosen.length) await expect.element(button(tap)).not.toBeInTheDocument()
+  },
+)
 
 const seen = () => document.querySelector('[aria-hidden]')!.textContent!.replace('\u200b', '').trimEnd()
 
-test('an input method is not disturbed in mid-word, and what it puts together is seen', async () => {
+test('shows the text of an input method without interrupting it', async () => {
   const { editor, content, suggested } = write('去 #|')
   await compose('chun')
   await compose('chuntian')
@@ -80,7 +86,7 @@ test('an input method is not disturbed in mid-word, and what it puts together is
   await expect.poll(seen).toBe('去 #春天')
 })
 
-test('a topic that is tapped in mid-word stands behind the word, and the next one behind both', async () => {
+test('inserts a topic after the composed word and the next word after both', async () => {
   const { editor, content } = write('去 |')
   await compose('wan')
   await button('#春天').click()
@@ -92,7 +98,7 @@ test('a topic that is tapped in mid-word stands behind the word, and the next on
   expect([content(), editor.text]).toEqual(['去 wan #春天 吗|', '去 wan #春天 吗'])
 })
 
-test('a first backspace selects a topic, a second deletes it; a topic can’t grow without end', async () => {
+test('selects and then deletes a topic by backspace, and limits its length', async () => {
   const { editor, content } = write('去 #春天| 玩')
   await userEvent.keyboard('{Backspace}')
   expect(content()).toBe('去 |#春天| 玩')
