@@ -1,12 +1,14 @@
-// Keeps the last hundred pictures for a week each. A picture that isn't kept comes as if this worker weren't there, and
-// is kept once the page has what it waits for.
+// Caches the last hundred pictures, each for a week. The browser loads other pictures itself. They are cached
+// a little later, so that this doesn't slow down the page.
 const most = 100
 const week = 7 * 24 * 60 * 60 * 1000
 
 const cache = caches.open('image_cache_key')
-/** When each picture was kept, by its address, the oldest first. */
+/** Time when each picture was cached, by URL, oldest first. */
 const keptAt = new Map()
-/** The browser stops the worker after some seconds without a request, and starts it anew with the next one. */
+/**
+ * Whether `keptAt` has been loaded. The browser stops an idle worker and restarts it for the next request.
+ */
 let isReady = false
 const ready = readKept()
   .catch(() => {})
@@ -19,7 +21,7 @@ async function readKept() {
 }
 
 addEventListener('install', (event) => {
-  // Other requests needn't wait for this worker to wake up, where the browser can be told so.
+  // If the browser supports routes, other requests don't wait for the worker to start.
   event.addRoutes?.({ condition: { not: { requestDestination: 'image' } }, source: 'network' })
   skipWaiting()
 })
@@ -32,7 +34,7 @@ addEventListener('fetch', (event) => {
   else event.respondWith(readPicture(event))
 })
 
-/** Without a network, a picture older than a week is better than none. */
+/** Pictures older than a week are only used without a network. */
 function isUsable(url) {
   return Date.now() - keptAt.get(url) < week || (keptAt.has(url) && !navigator.onLine)
 }
@@ -50,7 +52,7 @@ const keepLater = (event) => event.waitUntil(keep(event.request.url).catch(() =>
 
 async function keep(url) {
   await new Promise((resolve) => setTimeout(resolve, 2000))
-  // The browser still has it. It would count a picture that nobody may read as seven megabytes.
+  // Reads the browser's own cache. Without CORS, a browser counts each picture as about 7 MB of storage.
   const picture = await fetch(url, { mode: 'cors', credentials: 'omit', cache: 'force-cache' })
   if (!picture.ok) return
   const time = Date.now()

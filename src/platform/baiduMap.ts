@@ -4,7 +4,7 @@ import type { MapOptions, MapView, Place, Surroundings } from './map'
 type CentreHandler = (centre: GeoPoint) => void
 
 type Message =
-  { event: 'frame' | 'regionChanged'; centre: GeoPoint } | { error: string } | { answer: unknown }
+  { event: 'frame' | 'regionChanged'; centre: GeoPoint } | { error: string } | { result: unknown }
 
 /** Runs Baidu's script in a sandboxed frame, without access to the app. */
 class BaiduFrame {
@@ -18,18 +18,18 @@ class BaiduFrame {
     parent.append(this.element)
   }
 
-  async ask<T>(question: string, data: unknown, onEvent?: (event: string, centre: GeoPoint) => void) {
+  async call<T>(operation: string, data: unknown, onEvent?: (event: string, centre: GeoPoint) => void) {
     await this.isLoaded
     const { port1: port, port2: theirs } = new MessageChannel()
     return new Promise<T>((resolve, reject) => {
       port.onmessage = ({ data: message }: MessageEvent<Message>) => {
         if ('event' in message) return onEvent?.(message.event, message.centre)
         if ('error' in message) reject(new Error(message.error))
-        else resolve(message.answer as T)
+        else resolve(message.result as T)
         if (!onEvent) port.close()
       }
       // A sandboxed page has an opaque origin, which only '*' matches.
-      this.element.contentWindow?.postMessage({ question, json: JSON.stringify(data) }, '*', [theirs])
+      this.element.contentWindow?.postMessage({ operation, json: JSON.stringify(data) }, '*', [theirs])
     })
   }
 }
@@ -43,21 +43,21 @@ export async function showBaiduMap(parent: HTMLElement, key: string, options: Ma
     handlers[event].add(handler)
     return () => void handlers[event].delete(handler)
   }
-  const tell = (event: string, centre: GeoPoint) => handlers[event].forEach((handler) => handler(centre))
+  const emit = (event: string, centre: GeoPoint) => handlers[event].forEach((handler) => handler(centre))
   try {
-    await frame.ask('openMap', options, tell)
+    await frame.call('openMap', options, emit)
   } catch (error) {
     frame.element.remove()
     throw error
   }
   return {
     async setOptions(options) {
-      await frame.ask('setOptions', options)
+      await frame.call('setOptions', options)
       // The map only reports movements by the user.
-      if (options.center) tell('regionChanged', options.center)
+      if (options.center) emit('regionChanged', options.center)
       return true
     },
-    addMarker: async (point, address) => frame.ask('addMarker', { point, ...(await asPng(address)) }),
+    addMarker: async (point, address) => frame.call('addMarker', { point, ...(await asPng(address)) }),
     onFrame: on('frame'),
     onRegionChanged: on('regionChanged'),
     remove: () => frame.element.remove(),
@@ -80,14 +80,14 @@ async function asPng(address: string) {
 /** A hidden frame for searches, which need no map. */
 let searches: BaiduFrame | undefined
 
-async function search<T>(key: string, question: string, data: unknown): Promise<T> {
+async function search<T>(key: string, operation: string, data: unknown): Promise<T> {
   if (!searches) {
     searches = new BaiduFrame(document.body, key)
     searches.element.hidden = true
   }
   const frame = searches
   try {
-    return await frame.ask<T>(question, data)
+    return await frame.call<T>(operation, data)
   } catch (error) {
     // The script may have failed to load. The next search loads it again.
     frame.element.remove()

@@ -6,7 +6,7 @@ import { reportError } from '@/framework/reportError'
 import { chooseFirstLocale } from '@/framework/texts/translations'
 import { watchConnectivity } from '@/net/connectivity'
 import { crash } from '@/platform/crash'
-import { keepPictures } from '@/platform/keptPictures'
+import { startPictureCache } from '@/platform/pictureCache'
 import { shell } from '@/platform/shell'
 import { sendSignOutReport } from '@/session/signOutReport'
 import { whenConsented } from '../consent/consent'
@@ -21,7 +21,7 @@ export async function startAfterFirstScreen(wasOnline: boolean) {
   letMouseActAsFinger()
   chooseFirstLocale()
   void fetchLikelyPages()
-  keepPictures().catch(reportError)
+  startPictureCache().catch(reportError)
   mountedHome.then((home) => startHome(home, wasOnline)).catch(reportError)
   await whenConsented()
   crash

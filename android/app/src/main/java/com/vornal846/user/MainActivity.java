@@ -6,7 +6,7 @@ import com.getcapacitor.BridgeActivity;
 
 public class MainActivity extends BridgeActivity {
 
-    /** Whoever comes back to the app doesn't follow the link again that once started it. New ones come as new intents. */
+    /** Removes the link from a restored intent, so that returning to the app doesn't open it again. */
     @Override
     protected void onCreate(Bundle savedState) {
         boolean isFromHistory = (getIntent().getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;

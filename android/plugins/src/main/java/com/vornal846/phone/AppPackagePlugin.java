@@ -20,17 +20,19 @@ import okhttp3.Call;
 import okhttp3.Callback;
 import okhttp3.Response;
 
-/** The app's newer versions. They lie where no other app can exchange them between the check and the installation. */
+/**
+ * Downloads and installs updates. Private storage keeps other apps from replacing a package after its check.
+ */
 @CapacitorPlugin(name = "AppPackage")
 public class AppPackagePlugin extends Plugin {
 
     private volatile Call download;
 
-    /** Whatever an earlier run has loaded is installed by now, or no longer wanted. */
+    /** Deletes the packages of earlier starts. */
     @Override
     public void load() {
         File[] packages = folder().listFiles();
-        // A full phone may have no folder.
+        // Null if the folder couldn't be created, as on a full phone.
         if (packages != null) for (File file : packages) file.delete();
     }
 
@@ -112,7 +114,7 @@ public class AppPackagePlugin extends Plugin {
         call.resolve();
     }
 
-    /** Whether it has this app's name and signer. */
+    /** Whether the package has the name and signer of this app. */
     private boolean isOurs(File file) {
         PackageManager packages = getContext().getPackageManager();
         try {

@@ -20,7 +20,7 @@ import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 
-/** The screen. The app has all of it, the room under the system's bars included, and ends where the keyboard begins. */
+/** Controls the display and the system bars. The app extends behind the bars, and ends above the keyboard. */
 @CapacitorPlugin(name = "Display")
 public class DisplayPlugin extends Plugin {
 
@@ -30,7 +30,7 @@ public class DisplayPlugin extends Plugin {
     public void load() {
         SystemBarStyle seeThrough = SystemBarStyle.light(Color.TRANSPARENT, Color.TRANSPARENT);
         EdgeToEdge.enable(getActivity(), seeThrough, seeThrough);
-        // The texts keep the design's size, whatever font size the phone has.
+        // Ignores the phone's font size.
         getBridge().getWebView().getSettings().setTextZoom(100);
 
         int bars = WindowInsetsCompat.Type.systemBars() | WindowInsetsCompat.Type.displayCutout();
@@ -43,7 +43,7 @@ public class DisplayPlugin extends Plugin {
         });
     }
 
-    /** The heights of the system's bars, in the units of the web view. */
+    /** Returns the heights of the system bars in CSS pixels. */
     @PluginMethod
     public void insets(PluginCall call) {
         float density = getContext().getResources().getDisplayMetrics().density;
@@ -78,7 +78,7 @@ public class DisplayPlugin extends Plugin {
         });
     }
 
-    /** Upright or lying, either way round. */
+    /** Allows both portrait or both landscape orientations. */
     @PluginMethod
     public void setOrientation(PluginCall call) {
         boolean isLying = call.getBoolean("isLying", false);

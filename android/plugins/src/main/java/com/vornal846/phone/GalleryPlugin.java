@@ -17,7 +17,7 @@ import com.getcapacitor.annotation.PermissionCallback;
 import java.io.IOException;
 import java.io.OutputStream;
 
-/** The user's own pictures. From Android 10 on every app may add some. */
+/** Saves pictures to the gallery. Since Android 10 this needs no permission. */
 @CapacitorPlugin(
     name = "Gallery",
     permissions = @Permission(alias = "storage", strings = { Manifest.permission.WRITE_EXTERNAL_STORAGE })

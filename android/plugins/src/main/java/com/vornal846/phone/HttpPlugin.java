@@ -26,20 +26,24 @@ import okhttp3.Response;
 import okhttp3.ResponseBody;
 import okio.BufferedSink;
 
-/** Requests to any server. The answer's body stays a text, so that long numbers keep all their digits. */
+/**
+ * Sends requests to any server. Returns the body as text, because decoding would lose digits of long numbers.
+ */
 @CapacitorPlugin(name = "Http")
 public class HttpPlugin extends Plugin {
 
     static final OkHttpClient client = new OkHttpClient();
 
     static {
-        // Usually it is five, and the next page would wait for five slow answers.
+        // The default is five, so five slow requests would block all others.
         client.dispatcher().setMaxRequestsPerHost(client.dispatcher().getMaxRequests());
     }
 
     private static final List<String> methodsWithBody = Arrays.asList("POST", "PUT", "PATCH");
 
-    /** A connection that has slept with the phone may be dead. Whoever comes back would wait for it in vain. */
+    /**
+     * Closes idle connections. They may be dead when the user returns, and requests on them would time out.
+     */
     @Override
     protected void handleOnStop() {
         client.dispatcher().executorService().execute(client.connectionPool()::evictAll);
@@ -60,7 +64,7 @@ public class HttpPlugin extends Plugin {
         client
             .newBuilder()
             .eventListener(phase)
-            // It would take the session's token along, to whatever server.
+            // A redirect could send the session's token to another server.
             .followRedirects(request.header("uToken") == null)
             .connectTimeout(timeouts.getInteger("connect"), TimeUnit.MILLISECONDS)
             .readTimeout(timeouts.getInteger("receive"), TimeUnit.MILLISECONDS)
@@ -72,7 +76,7 @@ public class HttpPlugin extends Plugin {
                     @Override
                     public void onResponse(Call sent, Response response) {
                         try (ResponseBody body = response.body()) {
-                            call.resolve(answer(response, body.string()));
+                            call.resolve(toJson(response, body.string()));
                         } catch (IOException error) {
                             onFailure(sent, error);
                         }
@@ -87,7 +91,6 @@ public class HttpPlugin extends Plugin {
             );
     }
 
-    /** Ends a request that nobody waits for any more. */
     @PluginMethod
     public void cancel(PluginCall call) {
         Dispatcher requests = client.dispatcher();
@@ -97,7 +100,7 @@ public class HttpPlugin extends Plugin {
         call.resolve();
     }
 
-    /** Knows how far a request has come, and so what has taken too long. */
+    /** Finds the error code of a timeout, which depends on the phase of the request. */
     private static class Phase extends EventListener {
 
         volatile String timeout = "CONNECT_TIMEOUT";
@@ -123,7 +126,7 @@ public class HttpPlugin extends Plugin {
         }
     }
 
-    /** To the call's address, with its headers. Throws an IllegalArgumentException where they are none. */
+    /** Throws an IllegalArgumentException if the URL or a header is invalid. */
     static Request.Builder requestTo(PluginCall call) {
         Headers.Builder headers = new Headers.Builder();
         JSObject given = call.getObject("headers", new JSObject());
@@ -139,8 +142,8 @@ public class HttpPlugin extends Plugin {
     }
 
     /**
-     * Where a connection breaks, the client would send a usual body again by itself, and the server that has had the
-     * first one would take a second order.
+     * OkHttp resends other bodies by itself after a lost connection. If the server has received the first
+     * request, it would then create a second order.
      */
     private static class SentOnce extends RequestBody {
 
@@ -155,7 +158,7 @@ public class HttpPlugin extends Plugin {
             return true;
         }
 
-        /** The request's headers tell it. */
+        /** The request's headers contain it. */
         @Override
         public MediaType contentType() {
             return null;
@@ -172,7 +175,7 @@ public class HttpPlugin extends Plugin {
         }
     }
 
-    private static JSObject answer(Response response, String text) {
+    private static JSObject toJson(Response response, String text) {
         JSObject headers = new JSObject();
         for (String name : response.headers().names()) headers.put(name.toLowerCase(), response.header(name));
         return new JSObject()

@@ -10,7 +10,7 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.annotation.Permission;
 
-/** What the user allows. Every plugin can check and request the permissions that it names. */
+/** Inherits the operations that check and request the listed permissions. */
 @CapacitorPlugin(
     name = "Permissions",
     permissions = {

@@ -9,10 +9,10 @@ import android.webkit.WebViewClient;
 import java.util.HashSet;
 import java.util.Set;
 
-/** What a web site's pages have stored on the phone, cookies aside. */
+/** Deletes the stored data of web sites, except cookies. */
 class SiteStorage {
 
-    /** The views whose page hasn't run yet. Nothing else keeps them from being collected. */
+    /** Keeps the views from being garbage-collected until their page has loaded. */
     private static final Set<WebView> clearing = new HashSet<>();
 
     static void clear(String origin, Context context) {
@@ -20,7 +20,9 @@ class SiteStorage {
         clearLocalStorage(origin, context);
     }
 
-    /** Only a page of the site gets at it, so an empty one opens where nobody sees it. */
+    /**
+     * Only pages of the origin can access its local storage, so this loads one in a view that is never shown.
+     */
     private static void clearLocalStorage(String origin, Context context) {
         WebView view = new WebView(context);
         view.getSettings().setJavaScriptEnabled(true);

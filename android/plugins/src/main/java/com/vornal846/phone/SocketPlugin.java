@@ -13,11 +13,14 @@ import okhttp3.Response;
 import okhttp3.WebSocket;
 import okhttp3.WebSocketListener;
 
-/** WebSockets that carry headers, which a web view's can't. Each has an id that the app gives it. */
+/** WebSockets with headers, which web views don't support. The app assigns their ids. */
 @CapacitorPlugin(name = "Socket")
 public class SocketPlugin extends Plugin {
 
-    /** Asks after the server, and so hears when a connection has died. No other server gets the headers. */
+    /**
+     * Pings detect dead connections. Redirects are off, because they could send the headers to another
+     * server.
+     */
     private static final OkHttpClient client = HttpPlugin.client
         .newBuilder()
         .pingInterval(10, TimeUnit.SECONDS)
@@ -42,7 +45,7 @@ public class SocketPlugin extends Plugin {
         }
     }
 
-    /** What is sent before the connection stands waits for it. */
+    /** OkHttp queues messages until the connection is open. */
     @PluginMethod
     public void send(PluginCall call) {
         WebSocket socket = sockets.get(call.getString("id"));
@@ -67,12 +70,12 @@ public class SocketPlugin extends Plugin {
 
         @Override
         public void onOpen(WebSocket socket, Response response) {
-            tell("open", "");
+            emit("open", "");
         }
 
         @Override
         public void onMessage(WebSocket socket, String text) {
-            tell("message", text);
+            emit("message", text);
         }
 
         @Override
@@ -83,16 +86,16 @@ public class SocketPlugin extends Plugin {
 
         @Override
         public void onFailure(WebSocket socket, Throwable error, Response response) {
-            tell("error", error.toString());
+            emit("error", error.toString());
             end();
         }
 
         private void end() {
             sockets.remove(id);
-            tell("end", "");
+            emit("end", "");
         }
 
-        private void tell(String kind, String text) {
+        private void emit(String kind, String text) {
             notifyListeners("event", new JSObject().put("id", id).put("kind", kind).put("text", text));
         }
     }

@@ -27,18 +27,18 @@ import java.util.Map;
 import java.util.function.Consumer;
 
 /**
- * Web pages of others, in web views that know nothing of the app's own one and lie over it. Each has an id that the
- * app gives it. Whether a page may lead to another address is for the app to say: it loads what it allows.
+ * Shows web pages in views above the app's own web view, to which they have no access. The app assigns their
+ * ids. A page can't navigate by itself: the plugin reports the URL, and the app loads it if that is allowed.
  */
 @CapacitorPlugin(name = "WebPages")
 public class WebPagesPlugin extends Plugin {
 
-    /** Touched on the main thread only. */
+    /** Only accessed on the main thread. */
     private final Map<Integer, WebView> views = new HashMap<>();
 
     @Override
     protected void handleOnStart() {
-        views.values().forEach(WebPagesPlugin::playWhileSeen);
+        views.values().forEach(WebPagesPlugin::playIfVisible);
     }
 
     @Override
@@ -51,15 +51,15 @@ public class WebPagesPlugin extends Plugin {
         views.values().forEach(WebPagesPlugin::end);
     }
 
-    /** A page that is covered, or whose app is left, makes no sound. */
-    private static void playWhileSeen(WebView view) {
+    /** Hidden pages are paused. */
+    private static void playIfVisible(WebView view) {
         setPlaying(view, view.getVisibility() == View.VISIBLE);
     }
 
     private static void setPlaying(WebView view, boolean isPlaying) {
         if (isPlaying) view.onResume();
         else view.onPause();
-        // The music of a paused page plays on.
+        // Pausing a view doesn't stop its sound.
         if (WebViewFeature.isFeatureSupported(WebViewFeature.MUTE_AUDIO)) WebViewCompat.setAudioMuted(view, !isPlaying);
     }
 
@@ -88,15 +88,15 @@ public class WebPagesPlugin extends Plugin {
             new WebChromeClient() {
                 @Override
                 public void onProgressChanged(WebView view, int percent) {
-                    tell(id, "progress", new JSObject().put("percent", percent));
+                    emit(id, "progress", new JSObject().put("percent", percent));
                 }
             }
         );
         if (WebViewFeature.isFeatureSupported(WebViewFeature.WEB_MESSAGE_LISTENER)) {
             WebViewCompat.addWebMessageListener(view, channel, Collections.singleton("*"), (page, message, origin, isMain, reply) -> {
-                // Pages can also send bytes, which are nothing to the app.
+                // Ignores binary messages.
                 if (message.getType() != WebMessageCompat.TYPE_STRING) return;
-                tell(id, "message", new JSObject().put("text", message.getData()).put("origin", origin.toString()));
+                emit(id, "message", new JSObject().put("text", message.getData()).put("origin", origin.toString()));
             });
         }
         return view;
@@ -114,18 +114,18 @@ public class WebPagesPlugin extends Plugin {
         @Override
         public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
             String address = request.getUrl().toString();
-            // A page within the page is no step away from it; but some ask there for the way to the app.
-            boolean asksForApp = address.contains("__bridge_loaded__");
-            if (!request.isForMainFrame() && !asksForApp && address.matches("(?i)(https?|about|blob|data):.*")) return false;
-            tell(id, "navigation", new JSObject().put("address", address).put("byTap", request.hasGesture()));
+            // Frames may load web pages. Some pages request the bridge in a frame.
+            boolean requestsBridge = address.contains("__bridge_loaded__");
+            if (!request.isForMainFrame() && !requestsBridge && address.matches("(?i)(https?|about|blob|data):.*")) return false;
+            emit(id, "navigation", new JSObject().put("address", address).put("byTap", request.hasGesture()));
             return true;
         }
 
         @Override
         public void onPageFinished(WebView view, String address) {
-            // The page that the system puts in place of one that has failed has a title too.
+            // After an error the system shows a page that has a title too.
             if (!hasFailed) {
-                view.evaluateJavascript("document.title", title -> tell(id, "finished", new JSObject().put("title", title)));
+                view.evaluateJavascript("document.title", title -> emit(id, "finished", new JSObject().put("title", title)));
             }
             hasFailed = false;
         }
@@ -134,18 +134,18 @@ public class WebPagesPlugin extends Plugin {
         public void onReceivedError(WebView view, WebResourceRequest request, WebResourceError error) {
             if (!request.isForMainFrame()) return;
             hasFailed = true;
-            tell(id, "error", new JSObject().put("error", error.getDescription().toString()));
+            emit(id, "error", new JSObject().put("error", error.getDescription().toString()));
         }
     }
 
-    private void tell(int id, String kind, JSObject event) {
+    private void emit(int id, String kind, JSObject event) {
         notifyListeners("event", event.put("id", id).put("kind", kind));
     }
 
     @PluginMethod
     public void load(PluginCall call) {
         with(call, view -> {
-            // Some pages, like those for payments, only open to whom another site has sent.
+            // Some pages, such as those for payments, require a referrer.
             Map<String, String> headers = new HashMap<>();
             if (view.getUrl() != null) headers.put("Referer", siteOf(view.getUrl()));
             view.loadUrl(call.getString("address", ""), headers);
@@ -175,7 +175,7 @@ public class WebPagesPlugin extends Plugin {
         with(call, WebView::goBack);
     }
 
-    /** In the units of the app's own web view. Without a width the view can't be seen. */
+    /** In CSS pixels. Hides the view if there is no width. */
     @PluginMethod
     public void place(PluginCall call) {
         float density = getContext().getResources().getDisplayMetrics().density;
@@ -187,11 +187,11 @@ public class WebPagesPlugin extends Plugin {
             size.height = Math.round(call.getFloat("height", 0f) * density);
             view.setLayoutParams(size);
             view.setVisibility(size.width > 0 ? View.VISIBLE : View.GONE);
-            playWhileSeen(view);
+            playIfVisible(view);
         });
     }
 
-    /** A toast that lies over the pages, as the app's own ones can't. */
+    /** Shows a native toast, because the views cover the app's own. */
     @PluginMethod
     public void showToast(PluginCall call) {
         String text = call.getString("text");
@@ -199,7 +199,7 @@ public class WebPagesPlugin extends Plugin {
         call.resolve();
     }
 
-    /** All cookies, and what the pages of these origins have stored besides. */
+    /** Deletes all cookies, and the stored data of these origins. */
     @PluginMethod
     public void forget(PluginCall call) {
         JSArray origins = call.getArray("origins", new JSArray());

@@ -6,28 +6,28 @@ import android.webkit.WebSettings;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.annotation.CapacitorPlugin;
 
-/** Without a network the app shows the pictures that its web view has kept, however old they are. */
-@CapacitorPlugin(name = "KeptPictures")
-public class KeptPicturesPlugin extends Plugin {
+/** Lets the web view use expired cache entries, such as pictures, while there is no network. */
+@CapacitorPlugin(name = "OfflineCache")
+public class OfflineCachePlugin extends Plugin {
 
     private ConnectivityManager connections;
 
     private final ConnectivityManager.NetworkCallback changes = new ConnectivityManager.NetworkCallback() {
         @Override
         public void onAvailable(Network network) {
-            follow(true);
+            setCacheMode(true);
         }
 
         @Override
         public void onLost(Network network) {
-            follow(false);
+            setCacheMode(false);
         }
     };
 
     @Override
     public void load() {
         connections = getContext().getSystemService(ConnectivityManager.class);
-        follow(connections.getActiveNetwork() != null);
+        setCacheMode(connections.getActiveNetwork() != null);
         connections.registerDefaultNetworkCallback(changes);
     }
 
@@ -36,7 +36,7 @@ public class KeptPicturesPlugin extends Plugin {
         connections.unregisterNetworkCallback(changes);
     }
 
-    private void follow(boolean isOnline) {
+    private void setCacheMode(boolean isOnline) {
         int mode = isOnline ? WebSettings.LOAD_DEFAULT : WebSettings.LOAD_CACHE_ELSE_NETWORK;
         getActivity().runOnUiThread(() -> getBridge().getWebView().getSettings().setCacheMode(mode));
     }

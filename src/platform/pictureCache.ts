@@ -2,7 +2,7 @@
  * Caches shown pictures for a week, with a service worker. Unregisters the worker at once, because the next
  * start would have to wait for it. An unregistered worker still serves the current page.
  */
-export async function keepPictures() {
+export async function startPictureCache() {
   const { serviceWorker: workers } = navigator
   if (!workers) return
   const isClaimed = new Promise((resolve) =>
