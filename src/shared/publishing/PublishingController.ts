@@ -9,14 +9,14 @@ import { TopicEditor } from '../topics/TopicEditor'
 import { fetchTopicTags } from '../topics/topicTags'
 
 /**
- * Writes something with pictures, a title and a text with topics, which is then published or kept as a draft. Its page
- * is a `PublishingPage`.
+ * Edits pictures, a title and a text with topics, which are published or saved as a draft. Its page uses
+ * `PublishingPage`.
  */
 export abstract class PublishingController extends FormController {
   media: MediaGridItem[] = []
   title = ''
   readonly content = new TopicEditor()
-  /** What is on its way to the server, from the tap until the answer. */
+  /** What is being saved, uploads included. */
   saving: 'publication' | 'draft' | null = null
 
   protected abstract readonly topicKind: Parameters<typeof fetchTopicTags>[0]
@@ -32,7 +32,7 @@ export abstract class PublishingController extends FormController {
 
   override onInit() {
     super.onInit()
-    // The back key closes the keyboard, but the field would stay as large as for writing.
+    // The back key hides the keyboard without a blur event, so the layout for writing would stay.
     this.stopWatchingKeyboard = watchKeyboardHeight((height) => height || closeKeyboard())
   }
 
@@ -40,7 +40,7 @@ export abstract class PublishingController extends FormController {
     this.stopWatchingKeyboard()
   }
 
-  /** Nobody waits for the topics. */
+  /** Doesn't wait for the topics. */
   protected override load(ask: Ask) {
     this.loadTopicTags().catch(reportError)
     return super.load(ask)
@@ -51,8 +51,8 @@ export abstract class PublishingController extends FormController {
   }
 
   /**
-   * Uploads the media and then sends all that has been entered by then, one thing at a time. Meanwhile the user may
-   * go on writing; whoever leaves before the uploads have ended sends nothing.
+   * Uploads the media, then sends the entries as they are by then: the user can keep writing during the uploads. Sends
+   * nothing if the page is closed before they end.
    */
   protected async save(
     what: 'publication' | 'draft',
@@ -71,7 +71,6 @@ export abstract class PublishingController extends FormController {
     }
   }
 
-  /** What the former user has written goes with them. */
   override onUserLogout() {
     this.page.close()
   }

@@ -8,7 +8,7 @@ import { isNullOrEmpty } from '@/data/values'
 import { addAddress } from './addAddress'
 import { deleteAddress, fetchAddressInfo, ShippingAddress, updateAddress } from './shippingAddresses'
 
-/** Makes a new address, or changes or deletes the one that the page was opened with. */
+/** Edits the address with the "id" of the page or, without one, creates an address. */
 export class AddressEditController extends FormController {
   readonly entries = {
     contact: '',
@@ -20,7 +20,7 @@ export class AddressEditController extends FormController {
     lon: 0,
   }
 
-  /** Of the place picked last; null before the first pick. */
+  /** Name of the last picked place. */
   private placeName: string | null = null
 
   get id() {
@@ -41,7 +41,7 @@ export class AddressEditController extends FormController {
     })
   }
 
-  /** The house number begins with the name of the place. Another place replaces the name and keeps what was typed. */
+  /** The house number starts with the name of the place. A new place replaces that name and keeps the rest. */
   async pickPlace() {
     const formerNames = this.findPlaceNames()
     const place = await pickPlace()
@@ -55,14 +55,13 @@ export class AddressEditController extends FormController {
     if (former || !houseNumber) this.entries.houseNumber = name + houseNumber.slice(former?.length)
   }
 
-  /** A saved address doesn't say what its place is called, but the map does. */
+  /** Saved addresses don't contain the name of their place, so it is looked up on the map. */
   private async findPlaceNames() {
     const { lat: latitude, lon: longitude } = this.entries
     if (this.placeName !== null) return [this.placeName]
     return latitude && longitude ? placeNamesAt({ latitude, longitude }) : []
   }
 
-  /** What is wrong or missing. */
   private problem() {
     const { contact, phone, address, houseNumber } = this.entries
     if (isNullOrEmpty(contact)) return '请输入姓名'

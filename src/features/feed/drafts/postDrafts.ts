@@ -4,7 +4,6 @@ import { apiPost } from '@/net/apiClient'
 import { Activity } from '@/shared/activities/activityRecords'
 import type { PostJson } from '../editor/postEntries'
 
-/** A post that the user has begun to write; the server keeps it. */
 export const PostDraft = record({
   activities: readableItems(Activity),
   content: lenient(text),
@@ -12,7 +11,7 @@ export const PostDraft = record({
   id: lenient(id),
   mediasType: lenient(whole),
   mediasVOs: readableItems(text),
-  /** When it was last changed, as a text to show. */
+  /** The formatted time of the last change. */
   showTime: lenient(text),
   title: lenient(text),
   topicIds: readableItems(id),
@@ -29,6 +28,6 @@ export const fetchPostDraft = (id: string) =>
 
 export const createPostDraft = (post: PostJson) => apiPost(`${path}/save`, { data: post })
 export const updatePostDraft = (post: PostJson & { id: string }) => apiPost(`${path}/update`, { data: post })
-/** Tells whether the server has done it. */
+/** Returns whether the draft was deleted. */
 export const removePostDraft = (id: string | null) =>
   apiPost(`${path}/remove`, { data: { id }, removes: true, read: (isRemoved) => isRemoved === true })

@@ -5,7 +5,7 @@ import { userSession } from '@/session/session'
 import { openPostDraft, openPostDrafts } from '../routes'
 import { fetchPostDraftPage } from './postDrafts'
 
-/** Leads to the drafts, or straight to a new post when there are none. */
+/** Opens the drafts or, if there are none, a new post. */
 export async function startPostCreation() {
   if (!userSession.isLoggedIn) return openLogin()
   const endLoading = showLoading(null)

@@ -10,8 +10,8 @@ const key = 'unfinishedPost'
 type Written<Media> = Omit<PostEntries, 'media'> & { media: Media[] }
 
 /**
- * Keeps what is being written while the app is in the background, because the phone may end it there, as during a
- * call. The editor of the same post then finds it again. Files that haven't been uploaded are lost.
+ * Stores the entries of an editor when the app goes into the background, where the phone may end it. The editor of the
+ * same post restores them. Files that haven't been uploaded are lost.
  */
 export class UnfinishedPost {
   readonly found: Written<RemoteMediaItem> | null
@@ -37,7 +37,7 @@ export class UnfinishedPost {
     return { ...entries, media }
   }
 
-  /** The editor has been left. */
+  /** Call it when the editor closes. */
   forget() {
     this.stopListening()
     if (this.read()) void KeyValueStore.setString(key, '')

@@ -8,7 +8,6 @@ import { TopicTag } from '@/shared/topics/topicTags'
 import type { PostDraft } from '../drafts/postDrafts'
 import type { Post } from '../postRecords'
 
-/** Where a post was written, as the server keeps it. */
 export const PostPlace = record({
   name: lenient(text),
   address: lenient(text),
@@ -17,7 +16,7 @@ export const PostPlace = record({
 })
 export type PostPlace = RecordOf<typeof PostPlace>
 
-/** None without a point on the map. */
+/** Returns null for a place without coordinates. */
 export function placeOf(zone: unknown): PostPlace | null {
   if (!isJsonMap(zone)) return null
   const place = PostPlace.fromJson(zone)
@@ -27,7 +26,6 @@ export function placeOf(zone: unknown): PostPlace | null {
 
 export type LinkedActivity = Pick<Activity, 'id' | 'indexImg' | 'activityName'>
 
-/** All that is entered for a post. */
 export interface PostEntries {
   media: RemoteMediaItem[]
   title: string
@@ -61,7 +59,7 @@ export const entriesOfPost = (post: Post): PostEntries => ({
   courses: post.courseVOS,
 })
 
-/** The server keeps no courses with a draft. */
+/** The server doesn't store the courses of a draft. */
 export const entriesOfDraft = (draft: PostDraft): PostEntries => ({
   ...common(draft),
   topics: draft.topicIds.map((id) => TopicTag.make({ id })),
@@ -72,7 +70,7 @@ export const entriesOfDraft = (draft: PostDraft): PostEntries => ({
 const joined = (texts: (string | null)[]) => texts.filter(Boolean).join(',')
 const idsOf = (items: { id: string | null }[]) => joined(items.map(({ id }) => id))
 
-/** What the server takes. A video stands alone. */
+/** Builds the request body. A video can't be combined with other media. */
 export function postJson({ media, title, content, topics, activities, courses, place }: PostEntries) {
   const [first] = media
   return {

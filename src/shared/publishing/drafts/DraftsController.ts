@@ -2,23 +2,23 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 
 export interface DraftLook {
-  /** Without one, null leaves no place for it. */
+  /** "" reserves space for a missing cover, null doesn't. */
   cover: string | null
   text: string | null
   time: string | null
 }
 
-/** What the user has begun to write. Its page is a `DraftsPage`. */
+/** A list of drafts. Its page uses `DraftsPage`. */
 export abstract class DraftsController<T extends { id: string | null }> extends PagedListController<T> {
   protected readonly key = 'id'
-  /** How much of a draft's text shows. */
+  /** Visible lines of a draft's text. */
   readonly textLines: number = 2
 
   abstract lookOf(draft: T): DraftLook
-  /** Tells whether the server has done it. */
+  /** Returns whether the draft was deleted. */
   protected abstract remove(id: string | null): Promise<boolean>
 
-  /** The editor above may have changed, published or added one. */
+  /** The editor may have changed the drafts. */
   override onPageVisibleAgain() {
     void this.refreshSilentlyFromStart()
   }

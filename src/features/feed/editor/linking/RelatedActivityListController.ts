@@ -5,7 +5,7 @@ import type { Activity } from '@/shared/activities/activityRecords'
 
 const allStates = -1
 
-/** The activities that a post can point to: those that the user takes part in, or has published. */
+/** Activities that can be linked to a post: joined or published by the user. */
 export class RelatedActivityListController extends PagedListController<Activity> {
   protected readonly key = 'id'
   override filter = { arePublished: false, keyword: '' }

@@ -2,12 +2,12 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { fetchMyCourseOrders } from '@/features/school/courseOrders'
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
-/** The courses that the user has bought, those that are over first. */
+/** The user's courses, finished ones first. */
 export class RelatedCourseListController extends PagedListController<SchoolCourse> {
   protected readonly key = 'id'
   override filter = ''
 
-  /** The server gives them all at once. */
+  /** The server has neither pages nor a search for them. */
   protected async fetchPage() {
     const { finishList, unFinishList } = await fetchMyCourseOrders()
     return [...finishList, ...unFinishList]

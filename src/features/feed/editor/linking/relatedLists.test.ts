@@ -6,7 +6,7 @@ import { RelatedCourseListController } from './RelatedCourseListController'
 
 const around = useBackend()
 
-test('activities are found among those joined and those published', async () => {
+test('searches joined and published activities', async () => {
   const list = standOnPage(new RelatedActivityListController())
   await list.loadList({ refresh: true })
   await list.choose({ arePublished: false, keyword: '陶艺' })
@@ -20,7 +20,7 @@ test('activities are found among those joined and those published', async () => 
   expect(await queries('/v2/activity/page')).toEqual([{ activityName: '陶艺' }])
 })
 
-test('bought courses come once, by their own ids, those that are over first, and can be searched', async () => {
+test('lists and searches the user’s courses by course id, finished ones first', async () => {
   const order = (id: number) => ({ courseId: id, courseInfo: { id: 500 + id, title: `第${id}课` } })
   const courses = Array.from({ length: 12 }, (_, index) => order(index + 1))
   const data = { finishList: [order(20), { courseInfo: null }], unFinishList: courses }
