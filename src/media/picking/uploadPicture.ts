@@ -1,4 +1,5 @@
 import { showProgress } from '@/framework/overlays/loading'
+import { pages } from '@/framework/navigation/pageStack'
 import { Uploader } from '../upload/uploader'
 import { showMediaSourceSheet } from './pickMedia'
 
@@ -7,8 +8,10 @@ export async function uploadPicture(purpose?: string) {
   const [picture] = await showMediaSourceSheet(1, purpose)
   if (!picture) return null
   try {
+    const page = pages.current
     showProgress(0, '上传中')
-    return await Uploader.uploadFile(await picture.resolve())
+    const smaller = await picture.resolve()
+    return page?.isOpen ? await Uploader.uploadFile(smaller) : null
   } finally {
     void picture.release()
   }
