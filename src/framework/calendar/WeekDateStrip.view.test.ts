@@ -24,13 +24,13 @@ function showStrip(start: Day | null) {
   return { selected, onChange, onAgain }
 }
 
-/** How many days have been scrolled past. */
+/** Number of days before the visible ones. */
 const passed = () => {
   const strip = document.querySelector('.overflow-x-auto')!
   return strip.scrollLeft / strip.querySelector('button')!.offsetWidth
 }
 
-test('the chosen day stands third, a second tap on it is only told of, and a closed one can’t be chosen', async () => {
+test('shows the selected day in third place, reports a second tap on it, and disables closed days', async () => {
   const { selected, onChange, onAgain } = showStrip('2024-03-10')
   await expect.element(day('2024-03-10')).toHaveAttribute('aria-pressed', 'true')
   await expect.poll(passed).toBeCloseTo(10, 0)
@@ -42,7 +42,7 @@ test('the chosen day stands third, a second tap on it is only told of, and a clo
   await expect.element(day('2024-03-02')).toBeDisabled()
 })
 
-test('the calendar offers the same days, the chosen one too', async () => {
+test('offers the same days in the calendar, also the selected one', async () => {
   const { selected, onAgain } = showStrip(null)
   const sheet = page.getByRole('dialog')
   const choose = async (day: Day) => {
@@ -58,6 +58,6 @@ test('the calendar offers the same days, the chosen one too', async () => {
   expect(onAgain).toHaveBeenCalledExactlyOnceWith('2024-03-30')
 })
 
-test('days are counted over the ends of months and years', () => {
+test('counts days across months and years', () => {
   expect([dayAfter('2024-02-28'), dayAfter('2024-12-31', 60)]).toEqual(['2024-02-29', '2025-03-01'])
 })

@@ -6,7 +6,7 @@ test.each([
   { first: '2023-12-31', last: '2024-02-01', months: ['2023/12 4+31', '2024/1 0+31', '2024/2 3+29'] },
   { first: '2024-09-30', last: '2024-09-30', months: ['2024/9 6+30'] },
   { first: '2024-05-01', last: '2024-04-30', months: [] },
-])('the months from $first to $last, with their blanks and days', ({ first, last, months }) => {
+])('lists the months from $first to $last with their blanks and days', ({ first, last, months }) => {
   const found = monthsBetween(first, last)
   expect(found.map(({ year, month, blanks, days }) => `${year}/${month} ${blanks}+${days.length}`)).toEqual(
     months,

@@ -1,31 +1,30 @@
 import { formatDate } from '@/data/values'
 
-/** A day as "2025-03-01": it is the same day in every time zone, and later ones compare as greater. */
+/** Such as "2025-03-01", which is independent of time zones and can be compared by `<`. */
 export type Day = string
 
 export interface CalendarMonth {
   year: number
   /** From 1. */
   month: number
-  /** The empty places before the 1st in a week that starts on Monday. */
+  /** Empty cells before the 1st, in weeks that start on Monday. */
   blanks: number
   days: Day[]
 }
 
-/** The day that comes so many days later. */
 export function dayAfter(day: Day, count = 1): Day {
   const [year, month, date] = day.split('-').map(Number)
   return formatDate(new Date(year, month - 1, date + count))
 }
 
-/** Every day from one to another. */
+/** Includes both days. */
 export function daysBetween(first: Day, last: Day): Day[] {
   const days = []
   for (let day = first; day <= last; day = dayAfter(day)) days.push(day)
   return days
 }
 
-/** The months from one day's to another's. */
+/** Includes the months of both days. */
 export function monthsBetween(first: Day, last: Day): CalendarMonth[] {
   const months: CalendarMonth[] = []
   const [year, month] = first.split('-').map(Number)

@@ -5,7 +5,7 @@ import { showOnPage } from '../views/testViews'
 import DayHours from './DayHours.vue'
 import MonthPages from './MonthPages.vue'
 
-test('months are leafed through by a swipe, and a day of another month turns to it', async () => {
+test('changes the month by a swipe or by a day of another month', async () => {
   const shown = ref('2024-02-15')
   showOnPage(() =>
     h(
@@ -30,7 +30,7 @@ test('months are leafed through by a swipe, and a day of another month turns to 
   await expect.element(day('2023-12-31')).toBeInViewport()
 })
 
-test('an entry stands beside its hour', async () => {
+test('shows an entry beside its hours', async () => {
   const entries = [{ data: '陶艺', start: new Date(2024, 2, 5, 9), end: new Date(2024, 2, 5, 10, 30) }]
   showOnPage(() =>
     h(
@@ -53,7 +53,7 @@ test('an entry stands beside its hour', async () => {
   expect(Math.abs(bottom - (middleOf('10:00') + middleOf('11:00')) / 2)).toBeLessThan(3)
 })
 
-test('however much takes place at a time, each can be read, beside its hour', async () => {
+test('keeps many simultaneous entries readable and beside their hours', async () => {
   const [start, end] = [new Date(2024, 2, 5, 15), new Date(2024, 2, 5, 16)]
   const entries = Array.from({ length: 12 }, (_, index) => ({ data: `巡检${index + 1}`, start, end }))
   showOnPage(() =>

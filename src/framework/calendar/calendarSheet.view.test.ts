@@ -14,7 +14,7 @@ test.each([
   { taps: ['2024-03-18', '2024-05-10'], leaves: '确定', chosen: '2024-05-10' },
   { taps: [], leaves: '确定', chosen: undefined },
   { taps: ['2024-03-18'], leaves: '关闭', chosen: undefined },
-])('tapping $taps and then $leaves gives $chosen', async ({ taps, leaves, chosen }) => {
+])('returns $chosen after taps on $taps and $leaves', async ({ taps, leaves, chosen }) => {
   showOnPage()
   const result = showCalendarSheet(march)
   for (const day of taps) await page.getByRole('button', { name: day }).click()
@@ -22,7 +22,7 @@ test.each([
   expect(await result).toBe(chosen)
 })
 
-test('only the days that can be had can be tapped', async () => {
+test('disables unavailable days', async () => {
   showOnPage()
   void showCalendarSheet(march)
   const day = (name: string) => page.getByRole('button', { name })

@@ -10,7 +10,7 @@ import { showDateTimeRangeSheet } from './showDateTimeRangeSheet'
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const written = (dates?: Date[]) => dates?.map((date) => formatDate(date, 'MM-dd HH:mm'))
 
-test('a wheel that leaves a day without its month takes the month’s last', async () => {
+test('selects the last day of a shorter month', async () => {
   showOnPage()
   const range = { earliest: new Date(2026, 0, 1), latest: new Date(2028, 0, 1) }
   const time = pickDateTime({ ...range, title: '开始时间', start: new Date(2026, 0, 31, 9, 30) })
@@ -20,12 +20,12 @@ test('a wheel that leaves a day without its month takes the month’s last', asy
   expect(await time).toEqual(new Date(2026, 1, 28, 9, 30))
 })
 
-test('a start and then an end are chosen; a start that has passed or an end before it is refused', async () => {
+test('picks a start and an end, and refuses a start in the past and an end before the start', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 5, 10, 58) })
   try {
     showOnPage()
     const times = showDateTimeRangeSheet({ start: new Date(2026, 2, 1) })
-    /** Taps a button until that leads somewhere: a wheel turns as fast as the machine is. */
+    /** Taps a button until it has an effect, because wheels turn slowly on a slow machine. */
     const go = (name: string, leadsTo: () => unknown) =>
       vi.waitFor(
         async () => {
@@ -53,7 +53,7 @@ test('a start and then an end are chosen; a start that has passed or an end befo
   }
 })
 
-/** Spins a wheel on to its last option, as a finger does that has left it. */
+/** Flings a wheel to its last option. */
 function spin(option: Locator) {
   const target = option.element()
   const touchAt = (clientY: number) => [new Touch({ identifier: 0, target, clientX: 0, clientY })]

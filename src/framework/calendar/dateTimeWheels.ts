@@ -3,7 +3,6 @@ export interface DateTimeRange {
   latest: Date
 }
 
-/** The minutes between two that can be chosen. */
 const minuteStep = 5
 const stepTime = minuteStep * 60_000
 
@@ -20,7 +19,7 @@ export const partsOf = (date: Date) => [
 ]
 const lengthOfMonth = (year: number, month: number) => new Date(year, month, 0).getDate()
 
-/** The time that the wheels show, or the nearest one that exists and lies in the range. */
+/** Converts the values of the wheels to the nearest time that exists and is in the range. */
 export function nearestTime([year, month, day, hour, minute]: number[], { earliest, latest }: DateTimeRange) {
   const shown = new Date(year, month - 1, Math.min(day, lengthOfMonth(year, month)), hour, minute)
   const time = Math.min(
@@ -30,7 +29,7 @@ export function nearestTime([year, month, day, hour, minute]: number[], { earlie
   return new Date(time)
 }
 
-/** What each wheel offers, from year to minute, while they all show the given time. */
+/** Returns the options of each wheel, from year to minute, while the wheels show the given time. */
 export function dateTimeColumns(shown: Date, { earliest, latest }: DateTimeRange) {
   const parts = partsOf(shown)
   const first = partsOf(stepAfter(earliest))

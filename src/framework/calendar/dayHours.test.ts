@@ -39,7 +39,7 @@ test.each([
     ],
     placed: [],
   },
-])('entries $what', ({ times, placed }) => {
+])('places entries $what', ({ times, placed }) => {
   const entries = times.map(([start, end]) => ({ data: null, start, end }))
   const found = placeEntries(entries, '2024-03-05', 7, 24)
   expect(found.map(({ top, height, lane, lanes }) => `${top}+${height} ${lane}/${lanes}`)).toEqual(placed)

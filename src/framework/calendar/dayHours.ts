@@ -1,7 +1,6 @@
 import { parseDate } from '@/data/values'
 import type { Day } from './calendarMonths'
 
-/** Something that takes place from one time to another. */
 export interface CalendarEntry<T> {
   data: T
   start: Date
@@ -12,15 +11,16 @@ interface PlacedEntry<T> extends CalendarEntry<T> {
   /** In hours from the top of the timeline. */
   top: number
   height: number
-  /** Entries at the same time share the width: this one's place among so many. */
+  /** Column of this entry. Entries at the same time share the width. */
   lane: number
+  /** Number of columns. */
   lanes: number
 }
 
-/** However short an entry is, it can be read and tapped. */
-const leastHeight = 0.5
+/** In hours. Keeps short entries readable. */
+const minHeight = 0.5
 
-/** Places the entries of a day on a timeline of the hours between two; what lies beyond them is cut off. */
+/** Places the entries of a day on a timeline between two hours, and clips them there. */
 export function placeEntries<T>(entries: CalendarEntry<T>[], day: Day, from: number, to: number) {
   const opening = parseDate(day)!
   const closing = parseDate(day)!
@@ -32,8 +32,8 @@ export function placeEntries<T>(entries: CalendarEntry<T>[], day: Day, from: num
   const placed: PlacedEntry<T>[] = entries
     .filter(({ start, end }) => start < closing && (start >= opening || end > opening))
     .map((entry) => {
-      const top = Math.min(hourOf(entry.start), to - from - leastHeight)
-      const height = Math.max(hourOf(entry.end) - top, leastHeight)
+      const top = Math.min(hourOf(entry.start), to - from - minHeight)
+      const height = Math.max(hourOf(entry.end) - top, minHeight)
       return { ...entry, top, height, lane: 0, lanes: 1 }
     })
     .sort((one, other) => one.top - other.top)

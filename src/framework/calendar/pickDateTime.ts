@@ -1,6 +1,6 @@
 import { showAppBottomSheet } from '../overlays/showAppBottomSheet'
 import DateTimePickerSheet, { type DateTimeSettings } from './DateTimePickerSheet.vue'
 
-/** Lets a time of the range be turned to, in steps of five minutes; gives nothing when the sheet was left. */
+/** Picks a time in steps of five minutes. Undefined if the user closes the sheet. */
 export const pickDateTime = (settings: DateTimeSettings) =>
   showAppBottomSheet<Date>(DateTimePickerSheet, settings)

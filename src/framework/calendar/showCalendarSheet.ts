@@ -2,6 +2,6 @@ import { showAppBottomSheet } from '../overlays/showAppBottomSheet'
 import type { Day } from './calendarMonths'
 import CalendarSheet, { type CalendarSettings } from './CalendarSheet.vue'
 
-/** Lets a day be chosen from the months between two days. Gives the day that was tapped and confirmed, or nothing. */
+/** Returns the tapped day, or undefined if the user taps none or closes the sheet. */
 export const showCalendarSheet = (settings: CalendarSettings) =>
   showAppBottomSheet<Day>(CalendarSheet, { settings }, { radius: 16 })

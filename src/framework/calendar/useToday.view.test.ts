@@ -8,7 +8,7 @@ declare const phone: { shell: { emit(event: string, value: string): void } }
 
 afterEach(() => void vi.useRealTimers())
 
-test('an app that comes back from a night in the background shows the new day', async () => {
+test('shows the new day after a night in the background', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31, 23) })
   const Day = defineComponent(() => {
     const today = useToday()

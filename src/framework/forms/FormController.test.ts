@@ -20,7 +20,7 @@ class NoteController extends FormController {
 
 const openForm = () => standOnPage(new NoteController(), {}, '/form')
 
-test('only changed entries ask before they are left', async () => {
+test('asks before leaving only if entries have changed', async () => {
   const untouched = openForm()
   await untouched.loadAndMarkCompleted()
   await untouched.page.leave()
@@ -38,10 +38,10 @@ test('only changed entries ask before they are left', async () => {
   }
 })
 
-test('nothing is sent before the form is filled, twice at once, or after it was left', async () => {
+test('submits neither before the form is filled, nor twice at once, nor after leaving', async () => {
   const form = openForm()
-  let answer = () => {}
-  const send = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)))
+  let respond = () => {}
+  const send = vi.fn(() => new Promise<void>((resolve) => (respond = resolve)))
   await form.save(send)
   expect(send).not.toHaveBeenCalled()
 
@@ -50,7 +50,7 @@ test('nothing is sent before the form is filled, twice at once, or after it was 
   await form.save(send)
   await form.page.leave()
   expect([send.mock.calls.length, form.page.isOpen]).toEqual([1, true])
-  answer()
+  respond()
   await sending
 
   await form.page.leave()
@@ -59,7 +59,7 @@ test('nothing is sent before the form is filled, twice at once, or after it was 
 })
 
 test.each([true, false])(
-  'what waits behind the question whether to leave goes out only if the user stays: %s',
+  'submits after the question whether to leave only if the user stays (leaves: %s)',
   async (leaves) => {
     const form = openForm()
     await form.loadAndMarkCompleted()

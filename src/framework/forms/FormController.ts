@@ -6,22 +6,22 @@ import { showConfirmDialog } from '../overlays/showConfirmDialog'
 export const unsavedQuestion = { title: '温馨提示', message: '内容未保存，确定要退出吗？' }
 
 /**
- * A page on which something is entered and sent. It is filled once: a later load, as after a sign-in, leaves what the
- * user has entered, and so does a request that fails.
+ * Base class of pages with a form. Fills the form once, so later loads, for example after a sign-in, keep the user's
+ * entries.
  */
 export abstract class FormController extends BaseController {
-  /** What the user can change. */
+  /** All values that the user can change. */
   abstract readonly entries: object
-  /** Asked before the user leaves entries that were not sent. Without it the page simply closes. */
+  /** Shown before the user leaves with unsaved entries. Without it the page just closes. */
   protected readonly exitQuestion?: ConfirmOptions & { title: string }
-  /** Keeps the page: whoever left now could send the same a second time. */
+  /** The user can't leave during this time, because they could then submit the same again. */
   isSending = false
   protected isFilled = false
   private firstEntries = ''
-  /** The question whether to leave, while it stands there. */
+  /** The open question whether to leave. */
   private leaving: Promise<boolean> | null = null
 
-  /** Fills the form with what there is already. */
+  /** Loads existing values into `entries`. */
   protected async fill(_ask: Ask): Promise<unknown> {
     return
   }
@@ -50,8 +50,8 @@ export abstract class FormController extends BaseController {
   }
 
   /**
-   * Whatever sends the entries goes through here, once its uploads have ended. Nothing is sent before the form has
-   * been filled, after the user has left it, behind the question whether to, or while something else is being sent.
+   * Use this for all requests that send the entries, after their uploads. Does nothing until the form is filled, after the
+   * user has left, and while another submit is running. Waits for an open question whether to leave.
    */
   protected async submit(send: () => Promise<unknown>) {
     if (this.leaving && (await this.leaving)) return

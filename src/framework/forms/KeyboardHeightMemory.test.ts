@@ -7,14 +7,14 @@ afterEach(() => void vi.useRealTimers())
 
 const key = 'keyboard_max_height'
 
-/** The keyboard has been 400 high before; steps follow each other by 16 ms, as its animation does. */
+/** The stored height is 400 pixels. The steps are 16 ms apart, like frames of the animation. */
 test.each<[string, number[], number]>([
   ['opens in one step', [300], 300],
   ['stops lower than before', [0, 100, 200, 300], 300],
   ['stops too low for a keyboard', [0, 60, 120, 200], 400],
   ['rises higher than ever', [0, 100, 300, 450], 450],
-  ['only passes by', [0, 100, 300, 100, 0], 400],
-])('a keyboard that %s', async (_, heights, max) => {
+  ['closes before it has opened', [0, 100, 300, 100, 0], 400],
+])('remembers the height of a keyboard that %s', async (_, heights, max) => {
   await KeyValueStore.setJson(key, 400)
   const memory = new KeyboardHeightMemory()
   memory.load()

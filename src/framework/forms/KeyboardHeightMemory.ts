@@ -2,10 +2,10 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { onKeyboardHeight } from '@/platform/keyboard'
 
 const key = 'keyboard_max_height'
-/** What is lower can't be a whole keyboard that has come to rest. */
-const lowest = 250
+/** In pixels. Lower keyboards are still opening. */
+const minHeight = 250
 
-/** Remembers how high the keyboard stands when it is open, also over a restart. */
+/** Stores the height of the open keyboard. */
 export class KeyboardHeightMemory {
   static readonly instance = new KeyboardHeightMemory()
 
@@ -13,7 +13,7 @@ export class KeyboardHeightMemory {
   private state: 'open' | 'closed' | 'moving' = 'moving'
   private height = -1
   private isOpening = false
-  /** Since the keyboard last came to rest. */
+  /** Changes of the height since the keyboard last stopped. */
   private changes = 0
 
   load() {
@@ -35,14 +35,14 @@ export class KeyboardHeightMemory {
     else this.state = height === this.max ? 'open' : 'moving'
     if (this.state === 'moving') {
       if (before !== 'moving') this.isOpening = before === 'closed'
-      if (this.isOpening && height > lowest) setTimeout(() => this.takeRest(height), 100)
+      if (this.isOpening && height > minHeight) setTimeout(() => this.takeRest(height), 100)
     } else if (this.state !== before && this.max) {
       this.changes = 0
       if (!height) this.save()
     }
   }
 
-  /** It has opened at once, perhaps lower than ever before. */
+  /** For a keyboard that opens without an animation. It may be lower than before. */
   private takeSingleStep(height: number) {
     if (!height || this.changes >= 3 || this.height !== height) return
     this.max = height
@@ -50,7 +50,7 @@ export class KeyboardHeightMemory {
     this.save()
   }
 
-  /** It has stopped on its way up: that is all of it. */
+  /** For a keyboard that has stopped at a lower height than before. */
   private takeRest(height: number) {
     if (this.height !== height || this.state !== 'moving') return
     this.max = height
@@ -58,7 +58,7 @@ export class KeyboardHeightMemory {
   }
 }
 
-/** Hears of the keyboard's height like `onKeyboardHeight`, and lets the app remember it. */
+/** Like `onKeyboardHeight`, but also stores the height. */
 export function watchKeyboardHeight(handler: (height: number) => void) {
   const memory = KeyboardHeightMemory.instance
   memory.load()

@@ -21,7 +21,7 @@ function showStepper(start: number, limits: object, onRowTap = vi.fn()) {
   return count
 }
 
-test('a stepper takes every tap, and stops at its ends', async () => {
+test('counts every tap within its limits', async () => {
   const count = showStepper(1, { max: 3 })
   await expect.element(minus).toBeDisabled()
   await plus.click()
@@ -32,7 +32,7 @@ test('a stepper takes every tap, and stops at its ends', async () => {
   await expect.element(page.getByRole('status')).toHaveTextContent('2')
 })
 
-test('where nothing is chosen the plus stands alone; where nothing can be had, the 0 shows', async () => {
+test('shows only the plus at 0, and the 0 if the maximum is 0', async () => {
   const count = showStepper(0, { min: 0 })
   expect(minus.query()).toBeNull()
   await plus.click()
@@ -43,7 +43,7 @@ test('where nothing is chosen the plus stands alone; where nothing can be had, t
   await expect.element(page.getByRole('status')).toHaveTextContent('0')
 })
 
-test('a finger beside the small buttons still hits them, and never the row around', async () => {
+test('takes taps beside its small buttons and passes none to the row', async () => {
   const onRowTap = vi.fn()
   const count = showStepper(2, { max: 3 }, onRowTap)
   const { x, y, width, height } = plus.element().getBoundingClientRect()

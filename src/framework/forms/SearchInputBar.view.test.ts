@@ -4,7 +4,7 @@ import { h } from 'vue'
 import { show } from '../views/testViews'
 import SearchInputBar from './SearchInputBar.vue'
 
-test('a search bar tells of typing, of the search key and of being emptied', async () => {
+test('reports changes, the search key and an emptied text', async () => {
   const calls: unknown[] = []
   show(() =>
     h(SearchInputBar, {
@@ -21,7 +21,7 @@ test('a search bar tells of typing, of the search key and of being emptied', asy
   expect(calls).toEqual(['书店', '? 书店', '', 'reset'])
 })
 
-test('a search bar that leads to another page can’t be typed in', async () => {
+test('is a button if it has an `onTap`', async () => {
   const onTap = vi.fn()
   show(() => h(SearchInputBar, { hint: '搜索', onTap }))
   await page.getByRole('button', { name: '搜索' }).click()

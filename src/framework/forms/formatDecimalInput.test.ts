@@ -14,6 +14,6 @@ test.each([
   ['1.50', '1.50'],
   ['abc', 'old'],
   ['', ''],
-])('the amount typed as “%s” becomes “%s”', (typed, taken) => {
+])('changes the typed amount “%s” to “%s”', (typed, taken) => {
   expect(formatDecimalInput('old', typed)).toBe(taken)
 })

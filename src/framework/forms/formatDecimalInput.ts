@@ -1,4 +1,4 @@
-/** An amount with at most two decimals: gives the text that the field takes in place of the typed one. */
+/** Returns the typed text as an amount with at most two decimals, or the old text if that isn't possible. */
 export function formatDecimalInput(old: string, typed: string) {
   const text = typed.replaceAll(',', '.')
   if (text.startsWith('.')) return '0.'

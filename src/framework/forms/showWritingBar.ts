@@ -5,14 +5,14 @@ import WritingSheet from './WritingSheet.vue'
 
 interface Writing {
   hint: string
-  /** What the text belongs to, as the comment that it answers: there it is found again until it has been sent. */
+  /** Key of the draft, such as the comment that the text replies to. */
   about: string
   send: (text: string) => Promise<unknown>
 }
 
 const drafts = new Map<string, { text: string }>()
 
-/** Lets a short text be written above the keyboard and sends it. What could not be sent stands there the next time. */
+/** Opens a text field above the keyboard and sends its text. Keeps an unsent text for the next time. */
 export async function showWritingBar({ hint, about, send }: Writing) {
   const key = `${getStoredUserId()} ${about}`
   const draft = drafts.get(key) ?? reactive({ text: '' })

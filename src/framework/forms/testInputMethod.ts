@@ -1,6 +1,6 @@
 import { cdp } from 'vitest/browser'
 
-/** Types into the focused field as an input method does: first what it is still putting together, then the result. */
+/** Types into the focused field like an input method: call `compose` for each step, then `endComposition`. */
 export const compose = (text: string) =>
   cdp().send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
 export const endComposition = (text: string) => cdp().send('Input.insertText', { text })

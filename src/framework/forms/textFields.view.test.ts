@@ -6,7 +6,7 @@ import { show } from '../views/testViews'
 import BorderlessTextField from './BorderlessTextField.vue'
 import FormFieldRow from './FormFieldRow.vue'
 
-/** Shows a field with the given rules; gives the field and what the form knows of it. */
+/** Returns the field and its model. */
 function showField(rules: object, start = '') {
   const text = ref(start)
   const field = () =>
@@ -27,18 +27,18 @@ test.each([
   { rules: { accept: 'amount' }, typed: '1,5', taken: '1.5' },
   { rules: { accept: 'money' }, typed: '1,000', taken: '1,000' },
   { rules: { accept: 'amount', maxLength: 5 }, typed: '1234567', taken: '12345' },
-  { rules: { accept: 'amount', most: '89.5' }, typed: '896', taken: '89.5' },
-  { rules: { accept: 'digits', most: '120' }, typed: '5x00', taken: '120' },
+  { rules: { accept: 'amount', max: '89.5' }, typed: '896', taken: '89.5' },
+  { rules: { accept: 'digits', max: '120' }, typed: '5x00', taken: '120' },
   { rules: { maxLength: 4 }, typed: '澄川里的人', taken: '澄川里的' },
   { rules: { lines: 2, maxLength: 99 }, typed: '一{Enter}二', taken: '一\n二' },
-])('a field with $rules takes "$typed" as "$taken"', async ({ rules, typed, taken }) => {
+])('changes "$typed" to "$taken" with $rules', async ({ rules, typed, taken }) => {
   const { text, field } = showField(rules)
   await userEvent.type(field, typed)
   await expect.element(field).toHaveValue(taken)
   expect(text.value).toBe(taken)
 })
 
-test('a field shows what its page has made of the text, also when one types on', async () => {
+test('shows the model that its page has changed, even during further typing', async () => {
   const most = ref('')
   show(() =>
     h(BorderlessTextField, {
@@ -54,7 +54,7 @@ test('a field shows what its page has made of the text, also when one types on',
   await expect.element(field).toHaveValue('1')
 })
 
-test('a text is never cut within a character, nor without a word', async () => {
+test('cuts a long text between two characters and shows a toast', async () => {
   const { text, field } = showField({ maxLength: 3 })
   const word = '最多输入3个字'
   await field.fill('猫🐱🐱')
@@ -66,13 +66,13 @@ test('a text is never cut within a character, nor without a word', async () => {
 test.each([
   { maxLength: undefined, taken: '长'.repeat(300) + '新' },
   { maxLength: 100, taken: '长'.repeat(300) },
-])('a key typed into a long text that was there leaves it whole (limit: $maxLength)', async (rules) => {
+])('keeps a long initial text when a character is typed (limit: $maxLength)', async (rules) => {
   const { text, field } = showField(rules, '长'.repeat(300))
   await userEvent.type(field, '新')
   expect(text.value).toBe(rules.taken)
 })
 
-test('an input method is left alone until it has put its characters together', async () => {
+test('changes nothing during a composition', async () => {
   const { text, field } = showField({ maxLength: 3 }, '春天')
   field.element().focus()
   const compose = (typed: string) =>
@@ -88,13 +88,13 @@ test('an input method is left alone until it has put its characters together', a
   expect(text.value).toBe('春天来')
 })
 
-test('an amount can be mended in its middle', async () => {
+test('accepts changes in the middle of an amount', async () => {
   const { text, field } = showField({ accept: 'amount' }, '12.34')
   await userEvent.type(field, '{ArrowLeft}{ArrowLeft}{ArrowLeft}9{Backspace}5')
   expect(text.value).toBe('125.34')
 })
 
-test('the keyboard’s action key hands the text over and closes the keyboard', async () => {
+test('submits and closes the keyboard with its action key', async () => {
   const onSubmit = vi.fn()
   const { field } = showField({ onSubmit, enterkeyhint: 'search' })
   await userEvent.type(field, '春天{Enter}')
@@ -102,7 +102,7 @@ test('the keyboard’s action key hands the text over and closes the keyboard', 
   await expect.element(field).not.toHaveFocus()
 })
 
-test('a row whose text is chosen is one button, and a typed one a labelled field', async () => {
+test('renders a row with `onTap` as a button, and others as a labelled field', async () => {
   const onTap = vi.fn()
   show(() => [
     h(FormFieldRow, { label: '生日', hint: '请选择', onTap }),

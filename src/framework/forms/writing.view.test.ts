@@ -9,7 +9,7 @@ import { compose, endComposition } from './testInputMethod'
 
 const field = page.getByPlaceholder('我来说两句...')
 
-test('what could not be sent stands there the next time, and only where it belongs', async () => {
+test('keeps an unsent text for the next time, and only for its own subject', async () => {
   showOnPage()
   const send = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(null)
   const write = (about: string) => showWritingBar({ hint: '我来说两句...', about, send })
@@ -33,7 +33,7 @@ test('what could not be sent stands there the next time, and only where it belon
   expect(send.mock.calls).toEqual([['真好'], ['真好！']])
 })
 
-test('the enter key sends, but not what an input method still puts together, and the keyboard stays', async () => {
+test('sends with the enter key, but not during a composition, and keeps the keyboard open', async () => {
   const text = ref('')
   const onSend = vi.fn(() => (text.value = ''))
   show(() =>

@@ -7,7 +7,7 @@ import RefreshScroll from './RefreshScroll.vue'
 
 const block = (height: number, text: string) => h('div', { style: `height: ${height}px` }, text)
 
-/** A head of 200 with a bar of 40, above lists of these heights. */
+/** A head of 200 pixels and a bar of 40, above lists of these heights. */
 function headed(heights: number[], first = 0) {
   const tab = ref(first)
   const place = show(() =>
@@ -32,7 +32,7 @@ function headed(heights: number[], first = 0) {
   )
   const list = (index: number) => place.querySelector<HTMLElement>(`[data-list="${index}"]`)!
   const frame = () => place.firstElementChild!.getBoundingClientRect()
-  /** Where a text begins, seen from the frame's corner. */
+  /** Position of a text within the frame. */
   const at = (text: string) => {
     const { left, top } = page.getByText(text, { exact: true }).element().getBoundingClientRect()
     return [left - frame().left, top - frame().top]
@@ -44,7 +44,7 @@ function headed(heights: number[], first = 0) {
   return { list, at, change }
 }
 
-test('the head scrolls away with the list, also with a short one, and the bar stays', async () => {
+test('scrolls the head away with the list, even a short one, and keeps the bar', async () => {
   const { list, at } = headed([50])
   await expect.poll(() => list(0).scrollHeight).toBe(600)
   expect(at('列表0')).toEqual([0, 240])
@@ -55,7 +55,7 @@ test('the head scrolls away with the list, also with a short one, and the bar st
   expect(at('列表0')).toEqual([0, 40])
 })
 
-test('all tabs show as much of the head, and each keeps its place once that has collapsed', async () => {
+test('shows the same part of the head in all tabs, and keeps each tab’s scroll position once it has collapsed', async () => {
   const { list, at, change } = headed([2000, 30, 2000])
   await expect.poll(() => at('列表0')).toEqual([0, 240])
   list(0).scrollTop = 120
@@ -72,24 +72,24 @@ test('all tabs show as much of the head, and each keeps its place once that has 
   await change(0)
   expect(list(0).scrollTop).toBe(900)
 
-  // From the top of one list the others begin at theirs.
+  // At the top of one list, the others return to theirs.
   await change(2)
   list(2).scrollTop = 0
   await change(0)
   expect(at('列表0')).toEqual([0, 240])
 })
 
-test('a page can open on a later tab', async () => {
+test('opens on a later tab', async () => {
   const { list, at } = headed([2000, 2000], 1)
   await expect.poll(() => at('列表1')).toEqual([0, 240])
   list(1).scrollTop = 120
   await expect.poll(() => at('标签')).toEqual([0, 80])
 })
 
-test('while the tabs move sideways the head stands still', async () => {
+test('keeps the head in place while the tabs move sideways', async () => {
   const { list, at } = headed([2000, 2000])
   // The head has been measured.
-  await expect.poll(() => getComputedStyle(list(0)).getPropertyValue('--head-way')).toBe('200px')
+  await expect.poll(() => getComputedStyle(list(0)).getPropertyValue('--head-range')).toBe('200px')
   list(0).scrollTop = 50
   const tabs = list(0).closest('[role=tabpanel]')!.parentElement!
   tabs.style.scrollSnapType = 'none'
@@ -99,7 +99,7 @@ test('while the tabs move sideways the head stands still', async () => {
   await expect.poll(() => at('列表1')).toEqual([tabs.clientWidth - 100, 190])
 })
 
-test('what returns does so when a finger scrolls back, and not when the app does', async () => {
+test('shows the returning part when the user scrolls back, but not when the app does', async () => {
   const place = show(() =>
     h('div', { style: 'height: 400px' }, [
       h(CollapsingHead, null, {

@@ -6,7 +6,7 @@ import DetailTabStrip from './DetailTabStrip.vue'
 
 const block = (height: number) => h('section', { style: { height: `${height}px` } })
 
-/** Sections of these heights in a place of 300, of which 50 are covered. */
+/** Sections of these heights in a strip of 300 pixels, of which 50 are covered. */
 function sections(...heights: number[]) {
   const shown = reactive(heights)
   const onSection = vi.fn<(index: number, scrollTop: number) => void>()
@@ -20,21 +20,21 @@ function sections(...heights: number[]) {
   return { shown, scroller, strip, marked: () => onSection.mock.lastCall?.[0], onSection }
 }
 
-test('a page knows the section at its top, and the last one at its end, however short that is', async () => {
+test('reports the section at the top, and the last one at the end, even if it is short', async () => {
   const { scroller, onSection, marked } = sections(400, 500, 400, 40)
   const sectionAt = async (top: number) => {
     scroller.scrollTo({ top, behavior: 'instant' })
     await vi.waitFor(() => expect(onSection).toHaveBeenLastCalledWith(expect.anything(), top))
     return marked()
   }
-  // They begin below the bar at 0 (-50), 350, 850 and 1250, but 1040 is the end.
+  // They start below the bar at 0 (-50), 350, 850 and 1250, but the strip ends at 1040.
   const tops = [350, 351, 850, 851, 1039, 1040]
   const found = []
   for (const top of tops) found.push(await sectionAt(top))
   expect(found).toEqual([0, 1, 1, 2, 2, 3])
 })
 
-test('a section is reached although what loads on the way moves it, and is marked all the while', async () => {
+test('reaches a section that moves during the scroll, and reports it all the time', async () => {
   const { shown, scroller, strip, onSection } = sections(400, 500, 600, 400)
   const arrival = strip.value!.scrollToSection(2, -10)
   await vi.waitFor(() => expect(scroller.scrollTop).toBeGreaterThan(100))
@@ -43,11 +43,11 @@ test('a section is reached although what loads on the way moves it, and is marke
   expect(await arrival).toBe(true)
   expect(scroller.scrollTop).toBe(1240)
   expect(new Set(onSection.mock.calls.map(([index]) => index))).toEqual(new Set([2]))
-  // Where nothing has to move.
+  // It is there already.
   expect(await strip.value!.scrollToSection(2, -10)).toBe(true)
 })
 
-test('a finger stops the scroll, and another tap takes it over', async () => {
+test('stops scrolling at a touch or another call', async () => {
   const { scroller, strip, marked } = sections(4000, 500, 600)
   const first = strip.value!.scrollToSection(1)
   await vi.waitFor(() => expect(scroller.scrollTop).toBeGreaterThan(50))
@@ -61,7 +61,7 @@ test('a finger stops the scroll, and another tap takes it over', async () => {
   expect([scroller.scrollTop, marked()]).toEqual([0, 0])
 })
 
-test('under a head that collapses the sections begin below what stays of it', async () => {
+test('scrolls sections below the bar of a collapsing head', async () => {
   const strip = ref<InstanceType<typeof DetailTabStrip>>()
   const place = show(() =>
     h('div', { style: 'height: 300px' }, [

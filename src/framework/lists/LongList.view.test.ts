@@ -4,7 +4,7 @@ import { h } from 'vue'
 import { show } from '../views/testViews'
 import LongList from './LongList.vue'
 
-test('of a thousand rows those in view are in the page, below a head that scrolls with them', async () => {
+test('renders only the visible rows of a thousand, below a head that scrolls with them', async () => {
   const place = show(() =>
     h('div', { style: 'height: 400px' }, [
       h(
@@ -24,7 +24,7 @@ test('of a thousand rows those in view are in the page, below a head that scroll
   scroller.scrollTop = 100 + 50 * 600
   const { left, top: edge } = scroller.getBoundingClientRect()
   await expect.poll(() => top('第600行')).toBe(edge)
-  // A quick finger taps before the list has come to rest.
+  // Rows can be tapped before the list has stopped.
   expect(document.elementFromPoint(left + 10, edge + 10)?.textContent).toBe('第600行')
   expect(place.querySelectorAll('li').length).toBeLessThan(50)
 })

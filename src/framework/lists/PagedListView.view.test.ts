@@ -14,11 +14,11 @@ interface Row {
 class List extends PagedListController<Row> {
   protected readonly key = 'id'
   served: Row[] = Array.from({ length: 150 }, (_, id) => ({ id }))
-  asked = 0
+  requests = 0
   hangs = false
 
   protected async fetchPage({ currentPage, numPerPage }: PageQuery) {
-    this.asked++
+    this.requests++
     if (this.hangs) await new Promise(() => {})
     await new Promise((resolve) => setTimeout(resolve, 50))
     const list = this.served.slice((currentPage - 1) * numPerPage, currentPage * numPerPage)
@@ -54,33 +54,36 @@ test.each<[string, number, object]>([
   ['rows', 2, { default: card }],
   [
     'two columns',
-    // Cards above the screen are as high as the average until they have been seen. Without care it would be 140.
+    // Unseen cards above the screen have an estimated height. Without `useKeptPlace` the difference would be 140.
     80,
     {
       rows: (rows: object) => h(TwoColumns<Row>, { ...rows, heightOf: () => 80 } as never, { default: card }),
     },
   ],
-])('what is being read stays in its place when %s come and go above it', async (_what, most, slots) => {
-  const { list, scroller, topOf } = await open(slots)
-  while (list.items!.length < 60) await list.loadList()
-  await expect.poll(() => (scroller.scrollTop = 1500) && scroller.scrollTop).toBe(1500)
-  const visible = () => list.items!.find(({ id }) => (topOf(id) ?? -1) >= 0 && topOf(id)! < 300)
-  await expect.poll(visible).toBeDefined()
-  await untilStill(() => topOf(visible()!.id))
-  const { id } = visible()!
-  const before = topOf(id)!
+])(
+  'keeps the visible rows in place when %s are added and removed above them',
+  async (_what, tolerance, slots) => {
+    const { list, scroller, topOf } = await open(slots)
+    while (list.items!.length < 60) await list.loadList()
+    await expect.poll(() => (scroller.scrollTop = 1500) && scroller.scrollTop).toBe(1500)
+    const visible = () => list.items!.find(({ id }) => (topOf(id) ?? -1) >= 0 && topOf(id)! < 300)
+    await expect.poll(visible).toBeDefined()
+    await untilStill(() => topOf(visible()!.id))
+    const { id } = visible()!
+    const before = topOf(id)!
 
-  list.served = [{ id: 1001 }, { id: 1002 }, { id: 1003 }, ...list.served.filter(({ id }) => id !== 4)]
-  await list.refreshSilentlyFromStart()
-  await expect.poll(() => list.items![0].id).toBe(1001)
-  await untilStill(() => topOf(id))
-  expect(Math.abs(topOf(id)! - before)).toBeLessThan(most)
-})
+    list.served = [{ id: 1001 }, { id: 1002 }, { id: 1003 }, ...list.served.filter(({ id }) => id !== 4)]
+    await list.refreshSilentlyFromStart()
+    await expect.poll(() => list.items![0].id).toBe(1001)
+    await untilStill(() => topOf(id))
+    expect(Math.abs(topOf(id)! - before)).toBeLessThan(tolerance)
+  },
+)
 
 test.each<[string, number, (list: VNode) => VNode]>([
   ['at the top', 0, (list) => list],
   [
-    'under a bar that stays when the head has scrolled away',
+    'below the bar of a collapsed head',
     40,
     (list) =>
       h(CollapsingHead, null, {
@@ -89,7 +92,7 @@ test.each<[string, number, (list: VNode) => VNode]>([
         default: () => list,
       }),
   ],
-])('another choice begins %s', async (_where, top, around) => {
+])('starts another filter %s', async (_where, top, around) => {
   const tall = (text?: string) => h('p', { style: 'height: 300px; margin: 0' }, text)
   const rows = ({ items }: { items: Row[] }) => items.map(({ id }) => tall(`第${id}行`))
   const loading = () => Array.from({ length: 5 }, () => tall())
@@ -103,7 +106,7 @@ test.each<[string, number, (list: VNode) => VNode]>([
   expect([topOf(0)! - scroller.getBoundingClientRect().top, list.items!.length]).toEqual([top, 10])
 })
 
-test('a pull asks anew, also behind requests that hang', async () => {
+test('reloads after a pull, even while another request hangs', async () => {
   const { list, scroller } = await open({ default: card })
   const pull = async (distance: number) => {
     const at = (clientY: number) => ({ bubbles: true, button: 0, buttons: 1, clientX: 100, clientY })
@@ -116,15 +119,15 @@ test('a pull asks anew, also behind requests that hang', async () => {
   }
   list.hangs = true
   void list.refreshSilentlyFromStart()
-  await expect.poll(() => list.asked).toBe(2)
+  await expect.poll(() => list.requests).toBe(2)
   await pull(200)
-  expect(list.asked).toBe(3)
+  expect(list.requests).toBe(3)
   await pull(60)
-  expect(list.asked).toBe(3)
+  expect(list.requests).toBe(3)
   list.hangs = false
   list.served = [{ id: 7 }]
   await pull(200)
-  expect([list.asked, list.items]).toEqual([4, [{ id: 7 }]])
+  expect([list.requests, list.items]).toEqual([4, [{ id: 7 }]])
   await expect.poll(() => list.pagingState.state).toBe('noMoreFirst')
   await expect.poll(() => scroller.querySelector('svg')).toBeNull()
 })

@@ -3,7 +3,7 @@ import { h, ref } from 'vue'
 import { show } from '../views/testViews'
 import TwoColumns from './TwoColumns.vue'
 
-test('cards go into the shorter column and stay there when more come', async () => {
+test('adds cards to the shorter column and keeps them there', async () => {
   const scroller = document.body
   const items = ref([
     { id: 1, height: 90 },

@@ -1,2 +1,2 @@
-/** Rows that fill a screen are there at once. All others come when the list has been measured, a frame later. */
+/** Indexes of the rows that render at once. The others render a frame later, when the list has been measured. */
 export const firstRows = [...Array(10).keys()]

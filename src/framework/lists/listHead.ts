@@ -1,18 +1,19 @@
 import type { InjectionKey, Ref } from 'vue'
 
-/** A list, and the place at its top where the head stands while the list is in view. */
+/** A list in a `CollapsingHead`. */
 export interface HeadedList {
   scroller: HTMLElement
+  /** Contains the head while the list is visible. */
   room: HTMLElement
 }
 
-/** What the lists under a `CollapsingHead` have to do with it. */
+/** Provided by a `CollapsingHead` to its lists. */
 interface ListHead {
-  /** In pixels; the rows begin below it. */
+  /** In pixels. */
   height: Ref<number>
-  /** So much of it scrolls away. */
-  way: Ref<number>
-  /** Where the head is now. */
+  /** Distance that the head scrolls, in pixels. */
+  scrollRange: Ref<number>
+  /** The list that contains the head. */
   list: Ref<HeadedList | null>
   join(list: HeadedList): void
   leave(list: HeadedList): void
@@ -20,5 +21,5 @@ interface ListHead {
 
 export const listHeadKey: InjectionKey<ListHead> = Symbol('listHead')
 
-/** How far a page is pulled down, for what stands at its top, and whether a finger still holds it. */
+/** How far the page is pulled down, in pixels, and whether it is still held. For pictures at its top. */
 export const pullKey: InjectionKey<Ref<{ distance: number; isHeld: boolean }>> = Symbol('pull')

@@ -5,12 +5,12 @@ interface KeptList<T> {
   scroller: HTMLElement
   startMargin: number
   columns: T[][]
-  /** Of each column. */
+  /** One for each column. */
   views: (VirtualizerHandle | null)[] | null
   keyOf: (item: T) => unknown
 }
 
-/** What is being read stays where it is when others come or go above it. At the top, what is new comes into view. */
+/** Keeps the visible rows in place when others are added or removed above them. At the top, new rows become visible. */
 export function useKeptPlace<T>(list: () => KeptList<T>) {
   watch(
     () => list().columns,
@@ -21,13 +21,13 @@ export function useKeptPlace<T>(list: () => KeptList<T>) {
       const places = new Map(
         columns.flatMap((items, column) => items.map((item, index) => [keyOf(item), [column, index]])),
       )
-      const read = before.findIndex(
+      const visible = before.findIndex(
         (item, index) => index >= first && keyOf(item) != null && places.has(keyOf(item)),
       )
-      if (read < 0) return
-      const place = places.get(keyOf(before[read]))!
-      if (place[1] === read) return
-      const offset = scroller.scrollTop - startMargin - views![0]!.getItemOffset(read)
+      if (visible < 0) return
+      const place = places.get(keyOf(before[visible]))!
+      if (place[1] === visible) return
+      const offset = scroller.scrollTop - startMargin - views![0]!.getItemOffset(visible)
       await nextTick()
       views?.[place[0]]?.scrollToIndex(place[1], { offset })
     },

@@ -2,9 +2,9 @@ import { onMounted, onUnmounted, type Ref } from 'vue'
 import { closeKeyboard } from '../forms/closeKeyboard'
 
 interface Pull {
-  /** How far the content follows the finger, as a share of its way. A list gives way less than the finger moves. */
-  give?: number
-  /** How far the list has been pulled past its top. */
+  /** How far the content moves in relation to the finger. */
+  ratio?: number
+  /** `distance` is in pixels. */
   onPull(distance: number): void
   onRelease(): void
 }
@@ -15,25 +15,25 @@ interface Point {
 }
 
 /**
- * Watches a scrolling element for a pull past its top, by finger or mouse. The mouse also moves the list, as a
- * finger does.
+ * Detects pulls past the top of a scrolling element, by finger or mouse. Also lets the mouse scroll the element by
+ * dragging.
  */
-export function usePull(scroller: Ref<HTMLElement | null>, { give = 0.6, onPull, onRelease }: Pull) {
+export function usePull(scroller: Ref<HTMLElement | null>, { ratio = 0.6, onPull, onRelease }: Pull) {
   let start: Point | null = null
   let isPulling = false
 
-  /** Only what begins at the top can be a pull, of this list and of any that lies within it. */
+  /** A pull can only start while the element and all scrolling elements within it are at their top. */
   function begin(point: Point, event: Event) {
     const path = event.composedPath()
     const within = path.slice(0, path.indexOf(scroller.value!) + 1) as Element[]
     start = within.every(({ scrollTop }) => !(scrollTop > 0)) ? point : null
   }
-  /** Whether the move is a pull. Its first direction decides. */
+  /** Returns whether the move is a pull, which depends on its first direction. */
   function move({ clientX, clientY }: Point) {
     if (!start) return false
     const distance = clientY - start.clientY
     isPulling ||= distance > Math.abs(clientX - start.clientX)
-    if (isPulling) onPull(Math.max(0, distance * give))
+    if (isPulling) onPull(Math.max(0, distance * ratio))
     else start = null
     return isPulling
   }
@@ -70,7 +70,7 @@ export function usePull(scroller: Ref<HTMLElement | null>, { give = 0.6, onPull,
     mouse = null
     end()
   }
-  /** A drag that ends over a button is no tap. */
+  /** Prevents a click at the end of a drag. */
   const click = (event: MouseEvent) => {
     if (isDragged) event.stopPropagation()
     isDragged = false

@@ -1,31 +1,30 @@
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import { device } from '@/platform/device'
 
-/** inactive: closed; drag: open as far as a finger pulls; the others follow once it has let go. */
+/** `refreshed` is shown for a moment after a refresh; `done` while the header closes. */
 export type RefreshState = 'inactive' | 'drag' | 'refresh' | 'refreshed' | 'done'
 
-/** How far a pull must go, and how high the header stands while a refresh runs. */
+/** Minimum distance of a pull, and the header's height during a refresh, in pixels. */
 export const headerHeight = 70
 const completionTime = 500
 const closingTime = 250
 
 /**
- * The refresh header: it opens with the pull, starts a refresh when let go past its height, stays open while that runs
- * and closes half a second after its end. Whoever pulls once more while it runs asks anew: so nobody has to wait for an
- * answer that doesn't come.
+ * State of the refresh header. It opens with a pull, and stays open until half a second after the end of the refresh. A
+ * pull during a refresh starts another one, so that a hanging request can be replaced.
  */
 export function useRefreshHeader(
   isRefreshing: () => boolean,
-  /** Nothing where a pull only shows that the list has begun. */
+  /** Undefined if a pull only stretches the page. */
   refreshOf: () => (() => unknown) | undefined,
 ) {
   const state = shallowRef<RefreshState>('inactive')
   const height = ref(0)
-  /** Refreshes that pulls have started; a list may still decide not to show them. */
+  /** Number of running refreshes that were started by a pull. */
   const pulled = ref(0)
   const isRunning = () => pulled.value > 0 || isRefreshing()
-  /** How far the header was open when the finger began. */
-  let openBefore = 0
+  /** Height of the header at the start of the pull. */
+  let heightBefore = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
   const after = (time: number, next: () => void) => {
@@ -46,16 +45,16 @@ export function useRefreshHeader(
   function onPull(distance: number) {
     if (state.value !== 'drag') {
       clearTimeout(timer)
-      openBefore = height.value
+      heightBefore = height.value
       state.value = 'drag'
     }
-    height.value = openBefore + distance
+    height.value = heightBefore + distance
   }
 
   async function onRelease() {
     if (state.value !== 'drag') return
     const refresh = refreshOf()
-    if (height.value - openBefore < headerHeight || !refresh) return isRunning() ? open() : close()
+    if (height.value - heightBefore < headerHeight || !refresh) return isRunning() ? open() : close()
     void device.mediumImpact()
     pulled.value++
     open()

@@ -14,7 +14,7 @@ test.each([
   { seconds: 2, passed: 2, text: '00:00:00' },
   { seconds: 2, passed: 3, text: '00:00:00', isOver: true },
   { seconds: 0, passed: 1, text: '--:--:--', isOver: true },
-])('after $passed of $seconds seconds: $text', async ({ seconds, passed, text, isOver = false }) => {
+])('shows $text after $passed of $seconds seconds', async ({ seconds, passed, text, isOver = false }) => {
   const onFinished = vi.fn()
   const place = show(() => h(CountdownText, { seconds, onFinished }))
   await vi.advanceTimersByTimeAsync(passed * 1000 + 100)

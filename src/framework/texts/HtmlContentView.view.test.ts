@@ -10,12 +10,12 @@ test.each([
   ['<style>p{}</style><form><input><button>提交</button></form>正文', '提交正文'],
   ['<iframe src="https://a.cn"></iframe><b>粗</b>', '<b>粗</b>'],
   ['<img src="file:///etc/passwd"><img src="data:image/png;base64,AA">文', '文'],
-])('%s shows as %s', (html, shown) => {
+])('cleans %s to %s', (html, shown) => {
   const place = show(() => h(HtmlContentView, { html }))
   expect(place.querySelector('.html-content')!.innerHTML.replace(/<!--.*?-->/g, '')).toBe(shown)
 })
 
-test('a line break shows only where the page wants it', () => {
+test('shows line breaks only if the page’s styles do', () => {
   const breakOf = (styles: Record<string, CSSProperties>) =>
     getComputedStyle(show(() => h(HtmlContentView, { html: '一<br>二', styles })).querySelector('br')!)
       .display
@@ -28,15 +28,15 @@ test.each([
   ['a fixed width', `<section style="width: 677px !important; min-width: 600px">${words}</section>`],
   ['an unbroken line', `<p style="white-space: nowrap">${words}</p><pre>${words}</pre>`],
   ['an unbroken word', `<p>${'https://a.cn/'.repeat(20)}</p>`],
-  ['a place of its own', `<p style="position: absolute; left: 500px">${words}</p>`],
-])('text with %s wraps within the view', (_what, html) => {
+  ['an absolute position', `<p style="position: absolute; left: 500px">${words}</p>`],
+])('wraps a text with %s', (_what, html) => {
   const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
   const content = place.querySelector('.html-content')!
   expect(content.scrollWidth).toBe(320)
   expect(content.scrollHeight).toBe(content.clientHeight)
 })
 
-test('a wide table scrolls sideways', () => {
+test('lets a wide table scroll sideways', () => {
   const html = `<table width="750"><tr>${'<td>每年三月到五月</td>'.repeat(8)}</tr></table>`
   const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
   const scroller = place.querySelector('table')!.parentElement!
@@ -52,7 +52,7 @@ test.each([
   ['width="1000%" height="20"', 320],
   ['style="width: 677px !important; height: 90px"', 320],
   ['width="40" height="40"', 40],
-])('a picture with %s keeps its proportions and fits the width', async (size, width) => {
+])('fits a picture with %s into the width and keeps its proportions', async (size, width) => {
   const html = `<img src="asset:bg_my_holder.webp" ${size}>`
   const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
   const picture = place.querySelector('img')!
@@ -63,7 +63,7 @@ test.each([
 })
 
 test.each(['tel:02112345678', 'weixin://dl/chat', 'alipays://platformapi/startapp?appId=1'])(
-  'a link to %s never moves the browser; the checked opener gets it',
+  'opens a link to %s through `openAppLink` and not in the browser',
   async (address) => {
     const open = vi.spyOn(links, 'open').mockResolvedValue(true)
     vi.spyOn(links, 'canOpen').mockResolvedValue(true)

@@ -9,7 +9,7 @@ test.each([
   { value: '-0.004', fractionDigits: 2, label: '0.00' },
   { value: '-1.15', fractionDigits: 2, label: '-1.15' },
   { value: 7, wholeDigits: 2, label: '07' },
-])('a rolling $value reads "$label"', async ({ label, ...props }) => {
+])('shows $value as "$label"', async ({ label, ...props }) => {
   show(() => h(RollingNumber, props))
   await expect.element(page.getByRole('img', { name: label })).toBeVisible()
 })

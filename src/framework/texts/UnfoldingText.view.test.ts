@@ -8,7 +8,7 @@ const links = { more: '查看更多', less: '隐藏' }
 const more = page.getByRole('button', { name: links.more })
 const less = page.getByRole('button', { name: links.less })
 
-test('a text of more than three lines unfolds and folds, a shorter one is simply there', async () => {
+test('folds a text of more than three lines, but no shorter one', async () => {
   const text = ref('请提前十分钟到场。')
   const place = show(() => h(UnfoldingText, { text: text.value, lines: 3, ...links }))
   const height = () => Math.round(place.offsetHeight / parseFloat(getComputedStyle(place).lineHeight))
@@ -29,7 +29,7 @@ test('a text of more than three lines unfolds and folds, a shorter one is simply
   expect(height()).toBe(3)
 })
 
-test('a text of more than so many characters is cut between two of them', async () => {
+test('cuts a text between two characters', async () => {
   const place = show(() => h(UnfoldingText, { text: '🐱🐱🐱', length: 2, ...links }))
   expect(place.textContent).toBe('🐱🐱 … 查看更多')
   await more.click()

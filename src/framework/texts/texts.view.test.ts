@@ -5,7 +5,7 @@ import { show } from '../views/testViews'
 import KeywordLinkText from './KeywordLinkText.vue'
 import MessageCarousel from './MessageCarousel.vue'
 
-test('keywords are links wherever they stand, the first listed before its rivals', async () => {
+test('links all keywords, and prefers the first one in the list', async () => {
   const onTap = vi.fn()
   const text = '请阅读《协议》和《协议(二)》，再看《协议》吧。'
   const place = show(() =>
@@ -17,7 +17,7 @@ test('keywords are links wherever they stand, the first listed before its rivals
   expect(onTap.mock.calls).toEqual([['《协议(二)》'], ['《协议》']])
 })
 
-test('notices take turns without end, lead to what they say while they move, and a single one stays', async () => {
+test('rotates messages, reports taps on moving ones, and keeps a single one', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   try {
     const lines = ref(['停水', '开会'])

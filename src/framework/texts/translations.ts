@@ -14,12 +14,12 @@ const translations: Record<string, Record<Locale, string>> = {
   camera_action_stop_recording_hint: { zh_CN: '停止录像', en_US: 'stop recording' },
 }
 
-/** The app starts in Chinese; only its store can say otherwise. */
+/** Chinese, unless another locale is stored. */
 export function chooseFirstLocale() {
   if (!KeyValueStore.getString('lang')) void KeyValueStore.setJson('lang', 'zh_CN')
 }
 
 const rootAppLocale = (): Locale => (KeyValueStore.getJson('lang') === 'zh_CN' ? 'zh_CN' : 'en_US')
 
-/** The text of a key in the app's language; a key that has none stands for itself. */
+/** Returns the key itself if it has no translation. */
 export const translate = (key: string) => translations[key]?.[rootAppLocale()] ?? key
