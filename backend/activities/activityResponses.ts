@@ -41,6 +41,7 @@ export function responseOf(call: Call, activity: Activity) {
     indexImg: pictures[0],
     businessType: kind,
     price: tickets[0]?.price,
+    createTime: activity.createTime,
     createUserId: organiser,
     userId: organiser,
     publisher: { nickName: publisher?.nickName, avatarUrl: publisher?.avatarUrl },

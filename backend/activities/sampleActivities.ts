@@ -40,6 +40,8 @@ export interface Activity {
   /** Number of people that one user can sign up, or -1 for any number. */
   limit: number
   phone: string
+  /** Missing for the samples. */
+  createTime?: string
   isCalledOff?: boolean
 }
 

@@ -79,7 +79,8 @@ function activityOf(call: Call, id: string, organiser: User): Activity {
 }
 
 function publish(call: Call) {
-  const activity = activityOf(call, `p${++lastId}`, signedIn(call))
+  const createTime = new Date().toLocaleString('sv')
+  const activity = { ...activityOf(call, `p${++lastId}`, signedIn(call)), createTime }
   activitiesOf(call.world).unshift(activity)
   removeDrafts(call, [(call.body as unknown as Written).draftId])
   return activity.id

@@ -4,20 +4,23 @@ import { parseServerTime } from '@/data/values'
 import { ApiFailure, apiErrors, ApiRefusal, isUnreachable, mayHaveArrived } from '@/net/apiErrors'
 import { showErrorToast } from './overlays/toasts'
 import { showLoading } from './overlays/loading'
+import { overlay } from './overlays/overlay'
 import { quietly, withRequestDefaults } from '@/net/requestDefaults'
 import { serverNow } from '@/net/serverClock'
 import type { Ask } from './controllers/BaseController'
 import { pages } from './navigation/pageStack'
 import { showConfirmDialog } from './overlays/showConfirmDialog'
 
+/**
+ * Looks for what was sent among the user's records on the server. `isNew` tells whether a record's time lies after the
+ * first try. Requests after the first `await` go through `ask`, so that their failures don't show either.
+ */
+type Find<T> = (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
+
 interface Sending<T> {
   send: () => Promise<T>
-  /**
-   * Looks for what was sent among the user's records on the server. `isNew` tells whether a record's time lies after
-   * the first try. Requests after the first `await` go through `ask`, so that their failures don't show either.
-   * Missing where users can't look: `doubt` tells them that it may have arrived.
-   */
-  find?: (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
+  /** Missing where users can't look: `doubt` tells them that it may have arrived. */
+  find?: Find<T>
   /** What to ask before the same is sent again, where it can't be taken back. */
   question?: string
   doubt?: string
@@ -47,6 +50,21 @@ export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Pr
   return response
 }
 
+/** Something that is sent, and how it is found. */
+export interface Findable<T> {
+  what: unknown
+  find: Find<T>
+}
+
+/** Looks for something only if `sendUnlessThere` has sent it without a response. */
+export async function findUnanswered<T>({ what, find }: Findable<T>) {
+  const since = unanswered.get(encodeJson([getStoredUserId(), what]))
+  return since === undefined ? null : findSince(since, find).catch(() => null)
+}
+
+const findSince = <T>(since: number, find: Find<T>) =>
+  quietly(() => find((createTime) => isSince(createTime, since), quietly))
+
 async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) {
   const user = getStoredUserId()
   const page = pages.current
@@ -55,9 +73,10 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
 
   async function look() {
     if (!find) return null
-    const endLoading = pages.current === page ? showLoading(null) : undefined
-    const found = quietly(() => find((createTime) => isSince(createTime, since), quietly))
-    return found.finally(endLoading)
+    // The page's own indicator stays.
+    const isBare = pages.current === page && overlay.shown?.kind !== 'loading'
+    const endLoading = isBare ? showLoading(null) : undefined
+    return findSince(since, find).finally(endLoading)
   }
   function settle(response: T) {
     unanswered.delete(key)

@@ -9,3 +9,10 @@ export async function whenGone<T>(response: Promise<T>, takeAway: () => unknown)
     throw error
   }
 }
+
+/** Makes anew what couldn't be changed because somebody has removed it meanwhile. */
+export const orAnew = <T>(change: Promise<T>, make: () => Promise<T>) =>
+  change.catch((error) => {
+    if (error instanceof ApiRefusal && error.isGone) return make()
+    throw error
+  })

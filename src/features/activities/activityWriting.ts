@@ -1,11 +1,12 @@
 import type { ListPage, PageQuery } from '@/data/paging'
-import { withoutZeros } from '@/data/amounts'
-import { quoted, toMoment } from '@/data/values'
+import { isSameJson } from '@/data/decodeJson'
+import { toMoment } from '@/data/values'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
+import { findUnanswered, sendUnlessThere, type Findable } from '@/framework/sendUnlessThere'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { findLost, sendOnce } from '@/framework/sendOnce'
+import { orAnew } from '@/net/whenGone'
 import type { Activity } from '@/shared/activities/activityRecords'
 import type { LocationInfo } from '@/shared/locationInfo'
 import { fetchPublishedActivityPage } from './activityRequests'
@@ -30,10 +31,10 @@ export interface WrittenActivity {
   zoneId?: string | null
 }
 
-/** Gives the activity's id, if the server tells it. Without an answer it may have arrived all the same. */
+/** Gives the activity's id, if the server tells it. */
 async function saveActivity(activity: WrittenActivity, draftId?: string | null) {
   const data = { ...activity, ...(draftId && { id: draftId, draftId }) }
-  const id = await apiPost('/v2/activity/save', { data }).finally(markActivitiesAndUnionsChanged)
+  const id = await apiPost('/v2/activity/save', { data })
   return typeof id === 'string' || typeof id === 'number' ? String(id) : null
 }
 
@@ -50,63 +51,58 @@ const contentOf = (activity: WrittenActivity) => {
   ]
 }
 
-const asWritten = (activity: Activity): WrittenActivity => ({ ...activity, zone: activity.zoneInfo })
-
-const found = (own: Activity, become: string) => ({
-  content: contentOf(asWritten(own)),
-  answer: own.id,
-  says: `${quoted(own.activityName)}（¥${withoutZeros(own.price ?? 0)}）刚才已经${become}`,
-})
+const isSame = (own: Activity, activity: WrittenActivity) =>
+  isSameJson(contentOf({ ...own, zone: own.zoneInfo }), contentOf(activity))
 
 const newest: PageQuery = { currentPage: 1, numPerPage: 20 }
 
 interface Publishing {
-  /** The draft that it has been until now. */
-  draftId?: string | null
   /** The union whose activity it is. */
   unionsId?: string | null
   /** The list in which it would stand. */
   fetchPage?: (query: PageQuery) => Promise<ListPage<Activity>>
 }
 
-/** Publishes an activity once, however often it is tried. Gives its id, if the server tells it. */
-export async function publishActivity(
+const publicationOf = (
   activity: WrittenActivity,
-  { unionsId, fetchPage = fetchPublishedActivityPage, ...from }: Publishing = {},
-) {
-  const draftId = from.draftId || (await findLost(draftOf(activity)))
-  let isSent = false
-  const id = await sendOnce<string | null>({
-    thing: unionsId ? `activity of union ${unionsId}` : 'activity',
-    content: contentOf(activity),
-    send: () => {
-      isSent = true
-      return saveActivity(activity, draftId)
-    },
-    look: async () => (await fetchPage(newest)).list.map((own) => found(own, '发布')),
-    change: (id) => updateActivity({ ...activity, id: id ?? '' }).then(() => id),
-  })
-  // Otherwise the server has taken it away.
-  if (draftId && !isSent) await deleteActivityDrafts(draftId).catch(reportError)
-  return id
-}
+  { unionsId = null, fetchPage = fetchPublishedActivityPage }: Publishing = {},
+): Findable<string> => ({
+  what: ['activity', unionsId, contentOf(activity)],
+  find: async (isNew) =>
+    (await fetchPage(newest)).list.find((own) => isNew(own.createTime) && isSame(own, activity))?.id,
+})
 
-const draftOf = (activity: WrittenActivity) => ({
-  thing: 'activity draft',
-  content: contentOf(activity),
-  look: async () => {
+const draftOf = (activity: WrittenActivity): Findable<string> => ({
+  what: ['activity draft', contentOf(activity)],
+  async find(_, ask) {
     const { list } = await fetchActivityDrafts(newest)
-    const drafts = await Promise.all(list.map((draft) => fetchActivityDraft(draft.id ?? '')))
-    return drafts.map((draft) => found(draft, '存为草稿'))
+    const named = list.filter(({ activityName }) => activityName === activity.activityName)
+    const drafts = await Promise.all(named.map(({ id }) => ask(() => fetchActivityDraft(id ?? ''))))
+    return drafts.find((own) => isSame(own, activity))?.id
   },
 })
 
-/** Keeps a new draft, or changes the one with the id. */
-export const keepActivityDraft = (activity: WrittenActivity, id: string) =>
-  id
-    ? updateActivityDraft({ ...activity, id, draftId: id })
-    : sendOnce<unknown>({
-        ...draftOf(activity),
-        send: () => saveActivityDraft(activity),
-        change: (draft) => updateActivityDraft({ ...activity, id: draft }),
-      })
+/** Publishes a new activity, or what has become of a draft. Gives its id, if the server tells it. */
+export async function publishActivity(activity: WrittenActivity, draft = '', publishing?: Publishing) {
+  const draftId = draft || (await findUnanswered(draftOf(activity)))
+  const { what, find } = publicationOf(activity, publishing)
+  return sendUnlessThere(what, {
+    send: () => saveActivity(activity, draftId),
+    async find(isNew, ask) {
+      const id = await find(isNew, ask)
+      // It may have been published before the draft was saved.
+      if (id && draftId) await ask(() => deleteActivityDrafts(draftId)).catch(reportError)
+      return id
+    },
+  }).finally(markActivitiesAndUnionsChanged)
+}
+
+/** Looks for the activity if it was published without a response. */
+export const findPublished = (activity: WrittenActivity) => findUnanswered(publicationOf(activity))
+
+/** Saves a new draft, or changes the one with the id. */
+export function keepActivityDraft(activity: WrittenActivity, id: string) {
+  const { what, find } = draftOf(activity)
+  const create = () => sendUnlessThere<unknown>(what, { send: () => saveActivityDraft(activity), find })
+  return id ? orAnew(updateActivityDraft({ ...activity, id, draftId: id }), create) : create()
+}

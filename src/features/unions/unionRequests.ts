@@ -1,7 +1,7 @@
 import { pagedData, type PageQuery } from '@/data/paging'
 import { existing } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { UnionInfo } from './unionRecords'
 
 const pageOf = (path: string) => (query: PageQuery) =>
@@ -28,13 +28,11 @@ export const fetchCreatedUnions = async (communityId: string, createUserId: stri
 export const fetchUnionDetail = (id: string) =>
   apiPost('/v2/unions/detail', { data: { id }, openToGuests: true, read: existing(UnionInfo) })
 
-/** Makes the user a member, or a stranger again, unless an earlier try has done so. */
+/** Makes the user a member, or a stranger again. */
 const becoming = (isMember: boolean, path: string) => (unionId: string) =>
-  sendOnce<unknown>({
-    thing: `membership of union ${unionId}`,
-    content: isMember,
+  sendUnlessThere<unknown>(['membership', unionId, isMember], {
     send: () => apiPost(path, { data: { unionId }, removes: !isMember }),
-    look: async () => [{ content: !!(await fetchUnionDetail(unionId)).unionsUser, answer: null }],
+    find: async () => !!(await fetchUnionDetail(unionId)).unionsUser === isMember,
   })
 
 export const joinUnion = becoming(true, '/v2/unionsUser/add')

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { answerQuestion, openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { useBackend } from '@/net/testBackend'
 import { maskPhone } from '@/data/phoneNumbers'
@@ -109,17 +109,21 @@ test('an address that is being changed stays as it was typed, whatever loads or 
   expect((await fetchAddressInfo('a2')).contact).toBe('阿禾（新）')
 })
 
-test('a new address whose answer was lost is there once, as it was written last', async () => {
-  const before = (await fetchAddressList()).length
-  const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
-  await edit.loadAndMarkCompleted()
-  Object.assign(edit.entries, { contact: '阿禾', phone: '13800000001', address: '花园路', houseNumber: '2' })
-  await around.backend.answer({ path: '/v2/user/address/save', drop: 'answer' })
-  await expect(edit.save()).rejects.toThrow()
-  edit.entries.isDefault = true
-  const saving = edit.save()
-  expect(await answerQuestion('修改原来的')).toBe('阿禾的地址“花园路”刚才已经保存')
-  await saving
-  const addresses = await fetchAddressList()
-  expect([addresses.length, addresses.at(-1)!.acquiesce]).toEqual([before + 1, 1])
+test('a new address whose response was lost is there once, with a changed one beside it', async () => {
+  const { length: before } = await fetchAddressList()
+  const save = async (houseNumber: string) => {
+    const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
+    await edit.loadAndMarkCompleted()
+    Object.assign(edit.entries, { contact: '阿禾', phone: '13800000001', address: '花园路', houseNumber })
+    await edit.save()
+  }
+  const lose = () => around.backend.answer({ path: '/v2/user/address/save', drop: 'answer' })
+  await lose()
+  await save('2')
+  await lose()
+  await around.backend.answer({ path: '/v2/user/address/list', status: 500 })
+  await expect(save('3')).rejects.toThrow()
+  await save('3')
+  const added = (await fetchAddressList()).slice(before)
+  expect(added.map(({ houseNumber }) => houseNumber)).toEqual(['2', '3'])
 })

@@ -33,9 +33,10 @@ export const fetchAddressInfo = (id: string) =>
 export const fetchDefaultAddress = () =>
   apiPost(`${path}/acquiesce`, { data: {}, read: (json) => ShippingAddress.read(json) })
 
-/** Also without an answer it may have arrived. */
+export const saveAddress = (address: ShippingAddress) => apiPost(`${path}/save`, { data: address })
+
+/** The server may have done it even without a response. */
 const change = (action: string, data: object, removes?: boolean) =>
   apiPost(`${path}/${action}`, { data, removes }).finally(markAddressesChanged)
-export const saveAddress = (address: ShippingAddress) => change('save', address)
 export const updateAddress = (address: ShippingAddress) => change('update', address)
 export const deleteAddress = (id: string) => change('delete', { id }, true)

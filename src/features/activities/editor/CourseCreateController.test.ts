@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -124,63 +124,79 @@ test('nothing is lost when publishing fails, the user signs in again or a price 
 })
 
 const firstPage = { currentPage: 1, numPerPage: 20 }
+const draftPath = '/v2/activity/draft/save'
 const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
+/** The server has it, but the look for it fails as well. */
+async function loseUnseen(path: string) {
+  await lose(path)
+  const list = path === savePath ? '/v2/activity/page' : '/v2/activity/draft/page'
+  await around.backend.answer({ path: list, status: 500 })
+}
+const names = async (fetchPage: typeof fetchPublishedActivityPage) =>
+  (await fetchPage(firstPage)).list.map(({ activityName }) => activityName)
+const stored = async () => [await names(fetchPublishedActivityPage), await names(fetchActivityDrafts)]
 
-const published = async () =>
-  (await fetchPublishedActivityPage(firstPage)).list.map(({ activityName, price }) => [activityName, price])
-
-test('what was published without an answer, and then again as it was, is out once', async () => {
+test('an activity or a draft whose response was lost counts as sent', async () => {
   Object.assign(editor.form, { place })
+  const another = await open()
+  Object.assign(another, { title: '包馄饨', media: editor.media })
   await lose(savePath)
-  await expect(editor.publish()).rejects.toThrow()
   await editor.publish()
-  expect(await published()).toEqual([['包饺子', 19.9]])
+  expect([pages.current?.path, overlay.shown?.text]).toEqual(['/', '发布成功'])
+
+  await lose(draftPath)
+  await standOnPage(another, {}, '/courseCreate').saveDraft()
+  expect(overlay.shown?.text).toBe('保存成功')
+  expect(await stored()).toEqual([['包饺子'], ['包馄饨']])
 })
 
 test.each([
-  ['修改原来的', [['包馄饨', 100]]],
-  [
-    '另外添加',
-    [
-      ['包馄饨', 100],
-      ['包饺子', 19.9],
-    ],
-  ],
-])('%s: the person says what becomes of an activity that had arrived unseen', async (answer, expected) => {
-  await lose(savePath)
+  ['做灯笼', '做灯笼', ['做灯笼']],
+  ['做风筝', '放风筝', ['放风筝', '做风筝']],
+])('after “%s”, for which nobody could look, “%s” leaves %j published', async (title, next, expected) => {
+  editor.title = title
+  await loseUnseen(savePath)
   await expect(editor.publish()).rejects.toThrow()
-  const another = await open()
-  Object.assign(another, { title: '包馄饨' })
-  Object.assign(another.form, { ...editor.form, price: '100' })
-  await lose('/v2/activity/draft/save')
-  await expect(another.saveDraft()).rejects.toThrow()
-  const publishing = another.publish()
-  expect(await answerQuestion(answer)).toBe('“包饺子”（¥19.9）刚才已经发布')
-  await publishing
-  expect(await published()).toEqual(expected)
-  // The draft, whose answer was lost too, isn't there to be published again.
-  expect((await fetchActivityDrafts({})).list).toEqual([])
+  editor.title = next
+  await editor.publish()
+  expect(await stored()).toEqual([expected, []])
 })
 
-test('a draft whose answer was lost is there once, as it was written last', async () => {
-  await lose('/v2/activity/draft/save')
+test('publishing takes along a draft that was saved without a response', async () => {
+  await loseUnseen(draftPath)
   await expect(editor.saveDraft()).rejects.toThrow()
-  editor.title = '包馄饨'
-  await Promise.all([editor.saveDraft(), answerQuestion('修改原来的')])
-  const drafts = (await fetchActivityDrafts({})).list
-  expect(drafts.map(({ activityName }) => activityName)).toEqual(['包馄饨'])
+  await editor.publish()
+  expect(await stored()).toEqual([['包饺子'], []])
 })
 
-test('what was published without an answer and then kept as a draft is out once, and no draft any more', async () => {
-  await lose(savePath)
+test.each([
+  ['写春联', '写春联', '发布成功', []],
+  ['剪窗花', '贴窗花', '保存成功', ['贴窗花']],
+])(
+  'after the draft “%s” was published without a response, saving it as “%s” says %s',
+  async (title, next, toast, drafts) => {
+    editor.title = title
+    await editor.saveDraft()
+    const [{ id }] = (await fetchActivityDrafts({})).list
+    const again = await open(id!)
+    await loseUnseen(savePath)
+    await expect(again.publish()).rejects.toThrow()
+    again.title = next
+    await again.saveDraft()
+    expect(overlay.shown?.text).toBe(toast)
+    expect(await stored()).toEqual([[title], drafts])
+  },
+)
+
+test('a draft of what turns out to be published goes when it is published again', async () => {
+  editor.title = '看电影'
+  await loseUnseen(savePath)
   await expect(editor.publish()).rejects.toThrow()
+  await around.backend.answer({ path: '/v2/activity/page', status: 500 })
   await editor.saveDraft()
   const [{ id }] = (await fetchActivityDrafts({})).list
   await (await open(id!)).publish()
-  expect([
-    (await fetchPublishedActivityPage(firstPage)).list,
-    (await fetchActivityDrafts({})).list,
-  ]).toMatchObject([{ length: 1 }, { length: 0 }])
+  expect(await stored()).toEqual([['看电影'], []])
 })
 
 test('a draft that hasn’t come can’t be saved over', async () => {

@@ -9,7 +9,7 @@ import { pickPlace } from '@/media/map/pickPlace'
 import { showToast } from '@/framework/overlays/toasts'
 import { placeOnMap } from '@/shared/locationInfo'
 import { PublishingController } from '@/shared/publishing/PublishingController'
-import { keepActivityDraft, publishActivity, type WrittenActivity } from '../activityWriting'
+import { findPublished, keepActivityDraft, publishActivity, type WrittenActivity } from '../activityWriting'
 import { fetchActivityDraft } from '../drafts/activityDrafts'
 import { parsePrice } from '../parsePrice'
 import { emptyForm, formJson, formOfDraft } from './ActivityForm'
@@ -70,15 +70,20 @@ export class CourseCreateController extends PublishingController {
 
   publish() {
     return this.send('publication', async (activity) => {
-      await publishActivity(activity, { draftId: this.draftId })
-      markFeedChanged()
-      showToast('发布成功')
-      backHome()
+      await publishActivity(activity, this.draftId)
+      this.finish()
     })
+  }
+
+  private finish() {
+    markFeedChanged()
+    showToast('发布成功')
+    backHome()
   }
 
   saveDraft() {
     return this.send('draft', async (activity) => {
+      if (await findPublished(activity)) return this.finish()
       await keepActivityDraft(activity, this.draftId)
       showToast('保存成功')
       this.page.close()

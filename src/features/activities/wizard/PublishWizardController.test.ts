@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
 import { NamedZone } from '@/features/booking/list/venueRequests'
 import { overlay } from '@/framework/overlays/overlay'
@@ -74,14 +74,13 @@ test('an activity is published once, whatever the answer tells of it', async () 
   expect(pages.routes.at(-1)!.view.kind).toBe('overlay')
 })
 
-test('what was published without an answer can be changed when it is published again', async () => {
+test('an activity whose response was lost counts as published', async () => {
   wizard.useTemplate(wizard.template!)
   const place = LocationInfo.make({ address: '滨江路8号' })
   Object.assign(wizard.entries, { place, start: two, end: four, price: '10', people: '8' })
   await around.backend.answer({ path: savePath, drop: 'answer' })
-  await expect(wizard.submitActivity()).rejects.toThrow()
-  wizard.entries.price = '100'
-  await Promise.all([wizard.submitActivity(), answerQuestion('修改原来的')])
+  await wizard.submitActivity()
   const { list } = await fetchPublishedActivityPage({ currentPage: 1, numPerPage: 20 })
-  expect(list.map(({ price }) => price)).toEqual([100])
+  expect(list).toHaveLength(1)
+  expect(pages.routes.at(-1)!.view.props).toMatchObject({ id: list[0].id })
 })

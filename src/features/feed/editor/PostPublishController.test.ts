@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/enums'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
@@ -84,28 +84,50 @@ test('a video stands alone, and a post without any media isn’t sent', async ()
   expect(await bodies(savePath)).toHaveLength(1)
 })
 
+const draftPath = '/v2/feed/statusDraft/save'
 const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
+/** The server has it, but the look for it fails as well. */
+async function loseUnseen(path: string) {
+  await lose(path)
+  const list = path === savePath ? '/v2/feed/status/myPage' : '/v2/feed/statusDraft/page'
+  await around.backend.answer({ path: list, status: 500 })
+}
+const ownDrafts = async () =>
+  (await fetchPostDraftPage(firstPage)).list.filter(({ content }) => content === text)
+const titles = (items: { title: string | null }[]) => items.map(({ title }) => title)
 
-test('a post whose answer was lost is published once, as it was written last', async () => {
-  const editor = await write()
-  await lose(savePath)
+test.each([[], [SchoolCourse.make({ id: '1' })]])(
+  'a post or a draft whose response was lost counts as sent',
+  async (...courses) => {
+    const editor = await write({ courses })
+    await lose(savePath)
+    await editor.publish()
+    expect([editor.page.isOpen, published.value[0].post.title]).toEqual([false, '日出'])
+
+    const other = await write({ title: '日落', courses })
+    await lose(draftPath)
+    await other.saveDraft()
+    expect([other.page.isOpen, overlay.shown?.text]).toEqual([false, '保存成功'])
+    expect([titles(await ownPosts()), titles(await ownDrafts())]).toEqual([['日出'], ['日落']])
+  },
+)
+
+test.each([
+  ['晨跑', '晨跑', ['晨跑']],
+  ['夜跑', '月亮', ['月亮', '夜跑']],
+])('after “%s”, for which nobody could look, “%s” leaves %j published', async (title, next, expected) => {
+  const editor = await write({ title })
+  await loseUnseen(savePath)
   await expect(editor.publish()).rejects.toThrow()
-  expect([editor.page.isOpen, editor.title, editor.saving]).toEqual([true, '日出', null])
-
-  editor.title = '江边日出'
-  for (const drop of [true, 'answer'] as const) {
-    await around.backend.answer({ path: '/v2/feed/status/update', drop })
-    void answerQuestion('修改原来的')
-    await expect(editor.publish()).rejects.toThrow()
-  }
+  expect([editor.page.isOpen, editor.title, editor.saving]).toEqual([true, title, null])
+  editor.title = next
   await editor.publish()
-  expect((await ownPosts()).map(({ title }) => title)).toEqual(['江边日出'])
-  expect(editor.page.isOpen).toBe(false)
+  expect(titles(await ownPosts())).toEqual(expected)
 })
 
-test('a post on its way when the phone ends the app isn’t published a second time', async () => {
+test('a post that failed comes back after the phone has ended the app', async () => {
   const editor = await write()
-  await lose(savePath)
+  await around.backend.answer({ path: savePath, drop: true })
   await expect(editor.publish()).rejects.toThrow()
   phone.shell.emit('lifecycle', 'paused')
 
@@ -117,44 +139,42 @@ test('a post on its way when the phone ends the app isn’t published a second t
   expect((await open()).content.text).toBe('')
 })
 
-test('what was published without an answer, then kept as a draft, is out once; another post can be added', async () => {
+test('publishing takes along a draft that was saved without a response', async () => {
   const editor = await write()
-  await lose(savePath)
-  await expect(editor.publish()).rejects.toThrow()
-  await lose('/v2/feed/statusDraft/save')
+  await loseUnseen(draftPath)
   await expect(editor.saveDraft()).rejects.toThrow()
-  await editor.saveDraft()
-  const drafts = (await fetchPostDraftPage(firstPage)).list.filter(({ content }) => content === text)
-  expect(drafts).toHaveLength(1)
-  await (await open({ id: drafts[0].id })).publish()
-  expect(await ownPosts()).toHaveLength(1)
-  expect((await fetchPostDraftPage(firstPage)).list.map(({ id }) => id)).not.toContain(drafts[0].id)
-
-  const third = await write({ title: '日落' })
-  await lose(savePath)
-  await expect(third.publish()).rejects.toThrow()
-  const fourth = await write({ title: '月亮' })
-  void answerQuestion()
-  await expect(fourth.publish()).rejects.toThrow()
-  const publishing = fourth.publish()
-  expect(await answerQuestion('另外添加')).toBe('“日落”刚才已经发布')
-  await publishing
-  expect((await ownPosts()).map(({ title }) => title)).toEqual(['月亮', '日落', '日出'])
+  await editor.publish()
+  expect([await ownPosts(), await ownDrafts()]).toMatchObject([{ length: 1 }, { length: 0 }])
 })
 
-test('a post or a draft that links a course is there once as well', async () => {
-  const courses = [SchoolCourse.make({ id: '1' })]
-  const editor = await write({ courses })
-  await lose('/v2/feed/statusDraft/save')
-  await expect(editor.saveDraft()).rejects.toThrow()
-  await editor.saveDraft()
-  expect((await fetchPostDraftPage(firstPage)).list.filter(({ content }) => content === text)).toHaveLength(1)
+test.each([
+  ['春游', '春游', '/', []],
+  ['秋游', '冬泳', '/postsDraft', ['冬泳']],
+])(
+  'after the draft “%s” was published without a response, saving it as “%s” leads to %s',
+  async (title, next, page, drafts) => {
+    await (await write({ title })).saveDraft()
+    const [{ id }] = await ownDrafts()
+    standOnPage(new PostPublishController(), {}, '/postsDraft')
+    const editor = await open({ id })
+    await loseUnseen(savePath)
+    await expect(editor.publish()).rejects.toThrow()
+    editor.title = next
+    await editor.saveDraft()
+    expect([pages.current?.path, titles(await ownPosts())]).toEqual([page, [title]])
+    expect(titles(await ownDrafts())).toEqual(drafts)
+  },
+)
 
-  const another = await write({ courses })
-  await lose(savePath)
-  await expect(another.publish()).rejects.toThrow()
-  await another.publish()
-  expect(await ownPosts()).toHaveLength(1)
+test('a draft of what turns out to be published goes when it is published again', async () => {
+  const editor = await write()
+  await loseUnseen(savePath)
+  await expect(editor.publish()).rejects.toThrow()
+  await around.backend.answer({ path: '/v2/feed/status/myPage', status: 500 })
+  await editor.saveDraft()
+  const [{ id }] = await ownDrafts()
+  await (await open({ id })).publish()
+  expect([await ownPosts(), await ownDrafts()]).toMatchObject([{ length: 1 }, { length: 0 }])
 })
 
 test('a post that the server has refused is sent again', async () => {

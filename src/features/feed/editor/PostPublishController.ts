@@ -8,6 +8,7 @@ import { PublishingController } from '@/shared/publishing/PublishingController'
 import { fetchPostDetail } from '../detail/postRequests'
 import { fetchPostDraft } from '../drafts/postDrafts'
 import { showPublishedPost } from '../postChanges'
+import type { Post } from '../postRecords'
 import RelatedActivityPickerSheet from './linking/RelatedActivityPickerSheet.vue'
 import RelatedCoursePickerSheet from './linking/RelatedCoursePickerSheet.vue'
 import {
@@ -19,7 +20,7 @@ import {
   type PostEntries,
   type PostJson,
 } from './postEntries'
-import { keepPostDraft, publishPost, updatePost } from './postWriting'
+import { findPublished, keepPostDraft, publishPost, updatePost } from './postWriting'
 import { UnfinishedPost } from './UnfinishedPost'
 
 /** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
@@ -115,11 +116,14 @@ export class PostPublishController extends PublishingController {
   publish() {
     return this.save('publication', async (media) => {
       if (!media.length) return showToast('请选择图片或视频')
-      const post = await this.send(postJson({ ...this.entries, media }))
-      if (!this.page.isOpen) return
-      if (post) showPublishedPost(post)
-      backHome()
+      this.finish(await this.send(postJson({ ...this.entries, media })))
     })
+  }
+
+  private finish(post: Post | null) {
+    if (!this.page.isOpen) return
+    if (post) showPublishedPost(post)
+    backHome()
   }
 
   private send(post: PostJson) {
@@ -129,7 +133,13 @@ export class PostPublishController extends PublishingController {
 
   saveDraft() {
     return this.save('draft', async (media) => {
-      await keepPostDraft(postJson({ ...this.entries, media }), this.draftId)
+      const post = postJson({ ...this.entries, media })
+      const published = await findPublished(post)
+      if (published) {
+        showToast('发布成功')
+        return this.finish(published)
+      }
+      await keepPostDraft(post, this.draftId)
       showToast('保存成功')
       this.page.close()
     })

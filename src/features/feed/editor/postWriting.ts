@@ -1,10 +1,17 @@
+import { isSameJson } from '@/data/decodeJson'
 import { pagingQueryJson } from '@/data/paging'
-import { quoted } from '@/data/values'
+import { findUnanswered, sendUnlessThere, type Findable } from '@/framework/sendUnlessThere'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { findLost, sendOnce } from '@/framework/sendOnce'
-import { createPostDraft, fetchPostDraftPage, removePostDraft, updatePostDraft } from '../drafts/postDrafts'
+import { orAnew } from '@/net/whenGone'
+import {
+  createPostDraft,
+  fetchPostDraftPage,
+  removePostDraft,
+  updatePostDraft,
+  type PostDraft,
+} from '../drafts/postDrafts'
 import { fetchFeedPage } from '../lists/feedRequests'
 import { Post } from '../postRecords'
 import { entriesOfDraft, entriesOfPost, postJson, type PostJson } from './postEntries'
@@ -31,52 +38,52 @@ const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJs
   storedNames(medias),
   ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? '', zone?.address ?? ''],
 ]
+/** The server keeps no courses with a draft. */
+const draftContentOf = (post: PostJson) => contentOf({ ...post, cids: '' })
 
-const found = <T>(post: PostJson, become: string, answer: T) => ({
-  content: contentOf(post),
-  answer,
-  says: `${quoted(post.title || post.content || '无标题')}刚才已经${become}`,
-})
+function publicationOf(post: PostJson): Findable<Post> {
+  const content = contentOf(post)
+  return {
+    what: ['post', content],
+    find: async (isNew) =>
+      (await fetchFeedPage('own', newest)).list.find(
+        (own) => isNew(own.createTime) && isSameJson(contentOf(postJson(entriesOfPost(own))), content),
+      ),
+  }
+}
+
+function draftOf(post: PostJson): Findable<PostDraft> {
+  const content = draftContentOf(post)
+  return {
+    what: ['post draft', content],
+    find: async () =>
+      (await fetchPostDraftPage(newest)).list.find((own) =>
+        isSameJson(draftContentOf(postJson(entriesOfDraft(own))), content),
+      ),
+  }
+}
 
 /** Publishes a new post, or what has become of a draft. */
 export async function publishPost(post: PostJson, draft: string) {
-  const draftId = draft || (await findLost(draftOf(post)))
-  let isSent = false
-  const published = await sendOnce<Post | null>({
-    thing: 'post',
-    content: contentOf(post),
-    send: () => {
-      isSent = true
-      return savePost({ ...post, ...(draftId && { draftId }) })
+  const draftId = draft || (await findUnanswered(draftOf(post)))?.id
+  const { what, find } = publicationOf(post)
+  return sendUnlessThere(what, {
+    send: () => savePost({ ...post, ...(draftId && { draftId }) }),
+    async find(isNew, ask) {
+      const own = await find(isNew, ask)
+      // It may have been published before the draft was saved.
+      if (own && draftId) await ask(() => removePostDraft(draftId)).catch(reportError)
+      return own
     },
-    look: async () =>
-      (await fetchFeedPage('own', newest)).list.map((own) => ({
-        ...found(postJson(entriesOfPost(own)), '发布', own),
-        createTime: own.createTime,
-      })),
-    change: (earlier) => updatePost({ ...post, id: earlier?.id ?? '' }),
   })
-  // Otherwise the server has taken it away.
-  if (draftId && !isSent) await removePostDraft(draftId).catch(reportError)
-  return published
 }
 
-const draftOf = (post: PostJson) => ({
-  thing: 'post draft',
-  // The server keeps no courses with a draft.
-  content: contentOf({ ...post, cids: '' }),
-  look: async () =>
-    (await fetchPostDraftPage(newest)).list.map((draft) =>
-      found(postJson(entriesOfDraft(draft)), '存为草稿', draft.id),
-    ),
-})
+/** Looks for the post if it was published without a response. */
+export const findPublished = (post: PostJson) => findUnanswered(publicationOf(post))
 
-/** Keeps a new draft, or changes the one with the id. */
-export const keepPostDraft = (post: PostJson, id: string) =>
-  id
-    ? updatePostDraft({ ...post, id })
-    : sendOnce<unknown>({
-        ...draftOf(post),
-        send: () => createPostDraft(post),
-        change: (id) => updatePostDraft({ ...post, id: id as string }),
-      })
+/** Saves a new draft, or changes the one with the id. */
+export function keepPostDraft(post: PostJson, id: string) {
+  const { what, find } = draftOf(post)
+  const create = () => sendUnlessThere<unknown>(what, { send: () => createPostDraft(post), find })
+  return id ? orAnew(updatePostDraft({ ...post, id }), create) : create()
+}

@@ -55,12 +55,10 @@ test('a union takes in whoever asks, and who leaves is a stranger again', async 
   await expect.poll(() => relation(detail)).toEqual([])
 })
 
-test('a request to join whose answer got lost is not sent again', async () => {
+test('a request to join whose response was lost is not sent again', async () => {
   const detail = await open('1')
   await around.backend.answer({ path: joinPath, drop: 'answer' })
-  await around.backend.answer({ path: detailPath, status: 500 })
-  await expect(detail.join()).rejects.toThrow()
-  await expect.poll(() => sent(detailPath)).toBe(2)
+  await detail.join()
   await detail.join()
   expect([relation(detail), await sent(joinPath)]).toEqual([['hasApplied'], 1])
 })

@@ -69,7 +69,7 @@ test('an activity that hasn’t come can’t be saved over', async () => {
   expect([await sent(updatePath), await editor.confirmUnsavedExit()]).toEqual([[], true])
 })
 
-test('a price that can’t be read stops the form, and a lost answer publishes nothing twice', async () => {
+test('a price that can’t be read stops the form, and one whose response was lost is published once', async () => {
   const { controller: editor, closed } = await open()
   Object.assign(editor.entries, {
     title: '新年练球',
@@ -85,8 +85,7 @@ test('a price that can’t be read stops the form, and a lost answer publishes n
 
   editor.entries.price = '1.50'
   await around.backend.answer({ path: savePath, drop: 'answer' })
-  await expect(editor.save()).rejects.toThrow()
-  expect((await sent(savePath))[0].price).toBe(1.5)
   await editor.save()
-  expect([await closed, (await sent(savePath)).length]).toEqual([true, 1])
+  expect(await closed).toBe(true)
+  expect(await sent(savePath)).toMatchObject([{ price: 1.5 }])
 })

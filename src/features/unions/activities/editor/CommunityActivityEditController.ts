@@ -80,6 +80,6 @@ export class CommunityActivityEditController extends FormController {
     if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
     const { unionsId } = this
     const fetchPage = (page: PageQuery) => fetchWrittenActivities({ ...page, query: { unionsId } })
-    return publishActivity(activity, { unionsId, fetchPage })
+    return publishActivity(activity, '', { unionsId, fetchPage })
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { answerQuestion, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { showMediaSourceSheet } from '@/media/picking/pickMedia'
@@ -47,19 +47,22 @@ test('a new union is sent with its complete rights only', async () => {
   expect(await form.page.result).toBe(true)
 })
 
-test('a union whose answer was lost is founded once, as it was written last', async () => {
+test('a union whose response was lost is founded once, and a renamed one beside it', async () => {
   const form = await openNew()
   form.entries.name = '桥牌社'
   await around.backend.answer({ path: save, drop: 'answer' })
-  await expect(form.save()).rejects.toThrow()
-
-  form.entries.name = '澄川里桥牌社'
-  await around.backend.answer({ path: update, drop: true })
-  void answerQuestion('修改原来的')
-  await expect(form.save()).rejects.toThrow()
-  await Promise.all([form.save(), form.save(), answerQuestion('修改原来的')])
-  expect((await fetchCreatedUnions('1', '13800000000')).map(({ name }) => name)).toEqual(['澄川里桥牌社'])
+  await form.save()
   expect(form.page.isOpen).toBe(false)
+
+  const another = await openNew()
+  another.entries.name = '围棋社'
+  await around.backend.answer({ path: save, drop: 'answer' })
+  await around.backend.answer({ path: '/v2/unions/page', status: 500 })
+  await expect(another.save()).rejects.toThrow()
+  another.entries.name = '象棋社'
+  await another.save()
+  const founded = await fetchCreatedUnions('1', '13800000000')
+  expect(founded.map(({ name }) => name)).toEqual(['桥牌社', '围棋社', '象棋社'])
 })
 
 test('only what would be lost is asked about', async () => {

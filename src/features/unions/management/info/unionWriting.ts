@@ -1,13 +1,13 @@
+import { isSameJson } from '@/data/decodeJson'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { getStoredUserId } from '@/data/storedKeys'
-import { quoted } from '@/data/values'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { UnionEquity, UnionInfo } from '../../unionRecords'
 import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
 
-/** A union as the server takes it; one that it knows has an id. */
+/** A union as the server takes it. */
 export interface UnionJson {
   name: string
   communityId: string | null
@@ -15,14 +15,10 @@ export interface UnionJson {
   icon: string | null
   licenseImg: string | null
   unionsEquityList: UnionEquity[]
-  id?: string
 }
 
-/** Also without an answer it may have arrived. */
-const send = (action: string) => (union: UnionJson) =>
-  apiPost(`/v2/unions/${action}`, { data: union }).finally(markActivitiesAndUnionsChanged)
-const saveUnion = send('save')
-export const updateUnion = send('update')
+export const updateUnion = (union: UnionJson & { id: string }) =>
+  apiPost('/v2/unions/update', { data: union }).finally(markActivitiesAndUnionsChanged)
 
 type Written = Pick<UnionInfo, 'name' | 'description' | 'icon' | 'licenseImg' | 'unionsEquityList'>
 
@@ -32,21 +28,15 @@ const contentOf = ({ name, description, icon, licenseImg, unionsEquityList: righ
   rights.map((right) => [right.name, right.description]),
 ]
 
-/** Founds a union once, however often it is tried. */
-export const foundUnion = (union: UnionJson) =>
-  sendOnce<unknown>({
-    thing: 'union',
-    content: contentOf(union),
-    send: () => saveUnion(union),
-    look: async () => {
+export function foundUnion(union: UnionJson) {
+  const content = contentOf(union)
+  return sendUnlessThere<unknown>(['union', content], {
+    send: () => apiPost('/v2/unions/save', { data: union }),
+    async find(isNew, ask) {
       const own = await fetchCreatedUnions(union.communityId ?? '', getStoredUserId())
-      const founded = await Promise.all(own.map(({ id }) => fetchUnionDetail(id ?? '')))
-      return founded.map((own) => ({
-        content: contentOf(own),
-        createTime: own.createTime,
-        answer: own.id,
-        says: `工会${quoted(own.name)}刚才已经创建`,
-      }))
+      const recent = own.filter(({ name, createTime }) => name === union.name && isNew(createTime))
+      const details = await Promise.all(recent.map(({ id }) => ask(() => fetchUnionDetail(id ?? ''))))
+      return details.find((founded) => isSameJson(contentOf(founded), content))
     },
-    change: (id) => updateUnion({ ...union, id: id as string }),
-  })
+  }).finally(markActivitiesAndUnionsChanged)
+}

@@ -63,12 +63,14 @@ test('what is taken out holds up nothing', async () => {
   expect(await kept()).toEqual([['2', null]])
 })
 
-test('memories whose answer was lost are kept once, with those that have joined them since', async () => {
+test('memories whose response was lost are kept once, with those that have joined them since', async () => {
   const upload = start(picked('1'), picked('2', { isVideo: true }))
   await around.backend.answer({ path: save, drop: 'answer' })
+  await around.backend.answer({ path: '/v2/unionsDictionary/page', status: 500 })
   await expect(upload.run()).rejects.toThrow()
   upload.takeOut([upload.files[0]])
   upload.add([picked('3')])
+  await around.backend.answer({ path: save, drop: 'answer' })
   expect(await upload.run()).toBe(true)
   expect((await kept()).map(([img]) => img)).toEqual(['1', 'cover-2', '3'])
 })

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { storedNames } from '@/media/upload/storedNames'
-import { sendOnce } from '@/framework/sendOnce'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
 import { saveUnionMemories } from './memoryWriting'
 
@@ -12,6 +12,7 @@ import { saveUnionMemories } from './memoryWriting'
 export class MemoryUpload {
   files: PickedMediaFile[] = []
   step: 'waiting' | 'storing' | 'saving' = 'waiting'
+  private readonly id = crypto.randomUUID()
 
   constructor(private readonly unionId: string) {
     return reactive(this) as this
@@ -35,7 +36,7 @@ export class MemoryUpload {
       await this.store()
       this.step = 'saving'
       const { files } = this
-      await this.save(files)
+      if (files.length) await this.save(files)
       this.takeOut(files)
       return files.length > 0
     } finally {
@@ -53,16 +54,14 @@ export class MemoryUpload {
     }
   }
 
-  /** After an answer that was lost only those go out that the union doesn't have: some may be new, some taken out. */
+  /** Another try sends only what the union doesn't have yet: files may have been added or taken out since. */
   private async save(files: PickedMediaFile[]) {
     let missing = files
-    await sendOnce<unknown>({
-      thing: `memories of union ${this.unionId}`,
-      content: files.map(({ stored }) => stored!.imgUrl),
-      send: async () => missing.length && saveUnionMemories(this.unionId, missing),
-      look: async () => {
+    await sendUnlessThere<unknown>(['memories', this.id], {
+      send: () => saveUnionMemories(this.unionId, missing),
+      find: async () => {
         missing = await this.withoutKept(files)
-        return []
+        return !missing.length
       },
     })
   }
