@@ -52,7 +52,9 @@ test('lets a participant review an activity after the check-in', async ({ app })
   await expect(app.top.getByRole('heading', { name: '已完成' })).toBeVisible()
 })
 
-test('saves a draft of an activity once, and publishes it later', async ({ neighbour: app }) => {
+test('saves a draft of an activity once, and publishes it although the response is lost', async ({
+  neighbour: app,
+}) => {
   await app.open('/courseCreate')
   await app.top.getByPlaceholder('请输入活动标题').fill('周日包饺子')
   await app.top.getByRole('button', { name: '返回' }).click()
@@ -67,37 +69,11 @@ test('saves a draft of an activity once, and publishes it later', async ({ neigh
   await app.top.getByRole('button', { name: /活动时间/ }).click()
   await app.page.getByRole('button', { name: '下一步' }).click()
   await app.page.getByRole('button', { name: '完成' }).last().click()
+  await app.answer({ path: '/v2/activity/save', drop: 'answer' })
   await app.top.getByRole('button', { name: '发布活动' }).click()
   await expect(app.page.getByText('发布成功')).toBeVisible()
+  expect(await app.requests('/v2/activity/save')).toHaveLength(1)
 
   await app.open('/myActivityList')
   await expect(app.top.getByRole('article').first()).toContainText('周日包饺子')
-})
-
-test('asks before publishing again if an activity was saved without a response', async ({
-  neighbour: app,
-}) => {
-  const publish = async (title: string) => {
-    await app.open('/courseCreate')
-    await app.top.getByPlaceholder('请输入活动标题').fill(title)
-    await app.top.getByRole('button', { name: '完成' }).click()
-    await app.top.getByLabel('活动金额').fill('10')
-    await app.top.getByLabel('活动人数').fill('8')
-    await app.top.getByRole('button', { name: /活动时间/ }).click()
-    await app.page.getByRole('button', { name: '下一步' }).click()
-    await app.page.getByRole('button', { name: '完成' }).last().click()
-    await app.top.getByRole('button', { name: '发布活动' }).click()
-  }
-  await app.answer({ path: '/v2/activity/save', drop: 'answer' })
-  await publish('周六足球')
-  await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
-
-  await publish('周日篮球')
-  const question = app.page.getByRole('alertdialog', { name: '“周六足球”（¥10）刚才已经发布' })
-  await question.getByRole('button', { name: '另外添加' }).click()
-  await expect(app.page.getByText('发布成功')).toBeVisible()
-  await app.open('/myActivityList')
-  const activities = app.top.getByRole('article')
-  await expect(activities.nth(0)).toContainText('周日篮球')
-  await expect(activities.nth(1)).toContainText('周六足球')
 })

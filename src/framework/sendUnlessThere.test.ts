@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { storeUserId } from '@/data/storedKeys'
 import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
+import { showLoading } from './overlays/loading'
 import { overlay } from './overlays/overlay'
 import { readServerClock } from '@/net/serverClock'
 import { answerQuestion, useTestPages } from './controllers/testPages'
@@ -23,12 +24,13 @@ let server: Stored[]
 let outcomes: (Error | 'stored without a response' | undefined)[]
 let lookFailure: Error | undefined
 let sent: string[]
+let shownInLooks: unknown[]
 let post = 0
 
 beforeEach(async () => {
   await KeyValueStore.open()
   void storeUserId('1')
-  ;[server, outcomes, lookFailure, sent] = [[], [], undefined, []]
+  ;[server, outcomes, lookFailure, sent, shownInLooks] = [[], [], undefined, [], []]
   post++
   overlay.shown = null
   readServerClock(new Date().toUTCString())
@@ -52,6 +54,7 @@ const comment = (text: string, question?: string) =>
       return stored
     },
     async find(isNew) {
+      shownInLooks.push(overlay.shown?.text)
       if (lookFailure) throw lookFailure
       return server.find((own) => own.text === text && isNew(own.createTime))
     },
@@ -64,6 +67,14 @@ test('takes what has arrived without a response for sent, and sends the same wor
   expect(overlay.shown).toBeNull()
   await comment('好')
   expect(server).toHaveLength(2)
+})
+
+test('shows that it is loading during the look, by the page’s own indicator where there is one', async () => {
+  outcomes = [lost, lost]
+  await expect(comment('好')).rejects.toThrow(lost)
+  showLoading('发布中...')
+  await expect(comment('不好')).rejects.toThrow(lost)
+  expect(shownInLooks).toEqual(['', '发布中...'])
 })
 
 test('looks again before the second try, because a slow server may have finished', async () => {

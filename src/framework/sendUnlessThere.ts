@@ -17,6 +17,12 @@ import { showConfirmDialog } from './overlays/showConfirmDialog'
  */
 type Find<T> = (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
 
+/** Something that is sent, and how it is found. */
+export interface Findable<T> {
+  what: unknown
+  find: Find<T>
+}
+
 interface Sending<T> {
   send: () => Promise<T>
   /** Missing where users can't look: `doubt` tells them that it may have arrived. */
@@ -50,16 +56,13 @@ export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Pr
   return response
 }
 
-/** Something that is sent, and how it is found. */
-export interface Findable<T> {
-  what: unknown
-  find: Find<T>
-}
-
-/** Looks for something only if `sendUnlessThere` has sent it without a response. */
+/** Looks for something only if `sendUnlessThere` has sent it without a response. Fails when the user has changed. */
 export async function findUnanswered<T>({ what, find }: Findable<T>) {
-  const since = unanswered.get(encodeJson([getStoredUserId(), what]))
-  return since === undefined ? null : findSince(since, find).catch(() => null)
+  const user = getStoredUserId()
+  const since = unanswered.get(encodeJson([user, what]))
+  const found = since ? await findSince(since, find).catch(() => null) : null
+  assertUser(user)
+  return found
 }
 
 const findSince = <T>(since: number, find: Find<T>) =>
