@@ -19,7 +19,7 @@ test.each([
   [30, '/v2/zone/order/cancelOrder {"orderNo":"202612013000000001"}'],
   [71, '/v1/food/order/cancel {"id":"711"}'],
   [72, '/v1/food/order/cancel {"id":"721"}'],
-])('an order of the type %i is cancelled by %s, and only once', async (type, request) => {
+])('cancels an order of type %i by %s, and only once', async (type, request) => {
   const cancelled = cancelOrder(sampleOrder(type, 1))
   expect(await cancelOrder(sampleOrder(type, 1))).toBe(false)
   await answerDialog(true)
@@ -34,14 +34,14 @@ test.each([
   [17, 2, '/v1/fun/order/refund {"pOrderNo":"202612011700000002"}'],
   [30, 2, '/v2/zone/order/refundApply {"orderNo":"202612013000000002","refundRemark":""}'],
   [71, 3, '/v1/food/order/refund {"id":"713"}'],
-])('an order of the type %i is refunded by %s', async (type, number, request) => {
+])('refunds an order of type %i by %s', async (type, number, request) => {
   const refunded = refundOrder(sampleOrder(type, number))
   await answerDialog(true)
   expect(await refunded).toBe(true)
   expect(await requests()).toEqual([request])
 })
 
-test('nothing is sent for a dialog that is left, a missing number or a kind that can’t be undone', async () => {
+test('sends nothing if the dialog is dismissed, the number is missing or the type has no such action', async () => {
   for (const answer of [false, undefined]) {
     const deleted = deleteOrder('1')
     await answerDialog(answer)
@@ -53,7 +53,7 @@ test('nothing is sent for a dialog that is left, a missing number or a kind that
   expect(await requests()).toEqual([])
 })
 
-test('a refusal is told and leaves the order free for another try', async () => {
+test('shows a refusal and allows another action', async () => {
   const paid = sampleOrder(1, 2)
   const cancelled = cancelOrder(paid)
   await answerDialog(true)
@@ -64,7 +64,7 @@ test('a refusal is told and leaves the order free for another try', async () => 
   expect(await refunded).toBe(true)
 })
 
-test('an order whose deletion got no answer has gone when the server knows it no more', async () => {
+test('treats an order that the server no longer knows as deleted after a lost response', async () => {
   const { orderNo } = sampleOrder(1, 3)
   const path = '/v1/totalOrder/remove'
   const remove = async () => {

@@ -8,7 +8,7 @@ import * as requests from './orderRequests'
 import { orderKind, type OrderHandle } from './orderTypes'
 import { openCashier } from '@/features/wallet/routes'
 
-/** Whether the order is of a kind that can be cancelled and refunded. */
+/** Whether orders of this type can be cancelled and refunded. */
 export const canBeUndone = ({ orderType }: Pick<OrderHandle, 'orderType'>) => !!orderKind(orderType)?.cancel
 
 const irrevocable = '此操作不可撤销'
@@ -16,7 +16,7 @@ const irrevocable = '此操作不可撤销'
 export const cancelOrder = (order: OrderHandle) =>
   act(order, {
     request: orderKind(order.orderType)?.cancel,
-    becomes: OrderStatus.cancelled,
+    newState: OrderStatus.cancelled,
     question: '确认取消订单？',
     message: irrevocable,
   })
@@ -24,57 +24,55 @@ export const cancelOrder = (order: OrderHandle) =>
 export const refundOrder = (order: OrderHandle) =>
   act(order, {
     request: orderKind(order.orderType)?.refund,
-    becomes: OrderStatus.refunding,
+    newState: OrderStatus.refunding,
     question: '确认申请退款？',
   })
 
-/** Orders of any kind are deleted by their numbers. */
 const byNumber = (orderNo: string | null): OrderHandle => ({ orderNo, orderType: null, orderId: null })
 
 export const deleteOrder = (orderNo: string | null) =>
   act(byNumber(orderNo), {
     request: requests.removeTotalOrder,
-    becomes: 'deleted',
+    newState: 'deleted',
     question: '确认删除订单？',
     message: irrevocable,
   })
 
-/** Only for goods, and without a question. */
+/** For goods only. Shows no confirmation dialog. */
 export const confirmReceipt = (orderNo: string | null) =>
-  act(byNumber(orderNo), { request: requests.completeShopOrder, becomes: OrderStatus.awaitingReview })
+  act(byNumber(orderNo), { request: requests.completeShopOrder, newState: OrderStatus.awaitingReview })
 
 interface Action {
   request?: (key: string) => Promise<void>
-  /** The order's new state. */
-  becomes: number | 'deleted'
+  newState: number | 'deleted'
   question?: string
   message?: string
 }
 
-/** Each order has one action at a time, whichever buttons on whichever pages are tapped. */
-const inHand = new Set<string>()
+/** Orders with an action in progress. Another action on them does nothing. */
+const busyOrders = new Set<string>()
 
-/** Asks the user, where there is a question, and then the server. True means that the server has done it. */
-async function act(order: OrderHandle, { request, becomes, question, message }: Action) {
+/** Asks for confirmation if there is a question, and sends the request. Returns whether it has succeeded. */
+async function act(order: OrderHandle, { request, newState, question, message }: Action) {
   const id = order[orderKind(order.orderType)?.requestKey ?? 'orderNo']
   if (!request) return false
   if (!id) return refuse()
-  if (inHand.has(id)) return false
-  inHand.add(id)
+  if (busyOrders.has(id)) return false
+  busyOrders.add(id)
   try {
     if (question && !(await showConfirmDialog(question, { message }))) return false
     await request(id)
-    noteOrderChange(order.orderNo, becomes)
-    // Money may come back, and pages below may show the order or count it.
+    noteOrderChange(order.orderNo, newState)
+    // Pages below may show the order, the number of orders or the balance, which a refund changes.
     markPaidPagesStale()
     return true
   } catch (error) {
     reportError(error)
-    // It may have been done although no answer came, or be refused because the order has changed elsewhere.
+    // The response may be lost, or the order may have changed on another device.
     markPaymentTime()
     return false
   } finally {
-    inHand.delete(id)
+    busyOrders.delete(id)
   }
 }
 

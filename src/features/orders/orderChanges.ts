@@ -4,16 +4,16 @@ import { addSessionListener } from '@/session/sessionListeners'
 
 type State = number | 'deleted'
 
-/** What the user has done with orders since the start of the app, by their numbers. */
+/** Known changes of orders since the app's start, keyed by order number. */
 const changes = reactive(new Map<string, { state: State; at: number }>())
 addSessionListener({ onSignOut: () => changes.clear() })
 
-/** Shows at once wherever the order does, and no list has to load again for it. */
+/** Updates the order on all pages, so that no list has to reload. */
 export const noteOrderChange = (orderNo: string | null, state: State) =>
   void changes.set(orderNo ?? '', { state, at: now() })
 
-/** What has become of an order that was asked for at that time. */
-export function orderChangeSince(orderNo: string | null, askedAt: number) {
+/** The latest state of the order, if it has changed since the given time of a request. */
+export function orderChangeSince(orderNo: string | null, requestedAt: number) {
   const change = changes.get(orderNo ?? '')
-  return change && change.at > askedAt ? change.state : undefined
+  return change && change.at > requestedAt ? change.state : undefined
 }

@@ -1,6 +1,5 @@
 import { apiPost } from '@/net/apiClient'
 
-/** What the server can be asked to do with an order. Each is asked for under the loading indicator. */
 const request =
   (path: string, body: (id: string) => object = (orderNo) => ({ orderNo }), removes = false) =>
   async (id: string): Promise<void> =>

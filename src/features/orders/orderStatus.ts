@@ -1,6 +1,6 @@
 import { OrderType } from './orderTypes'
 
-/** Where an order stands, by the server's numbers, as far as the app itself acts on it. */
+/** Statuses that the code refers to. `statuses` below has all. */
 export const OrderStatus = {
   cancelled: 0,
   awaitingPayment: 1,

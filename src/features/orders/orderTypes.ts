@@ -3,7 +3,6 @@ import type { Route } from '@/framework/navigation/routes'
 import * as requests from './orderRequests'
 import { orderPages } from './routes'
 
-/** The kinds of orders, by the server's numbers. */
 export const OrderType = {
   activity: 1,
   goods: 3,
@@ -16,11 +15,11 @@ export const OrderType = {
   dineIn: 72,
 } as const
 
-/** What the app must know of an order to do something with it, be it a row of a list or a page. */
+/** Identifies an order for requests and links. List rows and detail pages have these fields. */
 export interface OrderHandle {
   orderType: number | null
   orderNo: string | null
-  /** Its id within its own kind. */
+  /** Unique only among orders of the same type. */
   orderId: string | null
 }
 type Key = 'orderNo' | 'orderId'
@@ -28,12 +27,12 @@ type Key = 'orderNo' | 'orderId'
 interface OrderKind {
   label: string
   page: Route
-  /** By which of its numbers the page knows an order, if not by `orderNo`. */
+  /** Field that the page takes as its `orderNo` parameter. Default: `orderNo`. */
   pageKey?: Key
-  /** Missing where an order of the kind can't be taken back. */
+  /** Orders without these requests can be neither cancelled nor refunded. */
   cancel?: (key: string) => Promise<void>
   refund?: (key: string) => Promise<void>
-  /** By which of its numbers the two requests know it, if not by `orderNo`. */
+  /** Field that `cancel` and `refund` take. Default: `orderNo`. */
   requestKey?: Key
 }
 
@@ -83,7 +82,7 @@ const kinds: Record<number, OrderKind | undefined> = {
 
 export const orderKind = (orderType: number | null) => kinds[orderType ?? 0]
 
-/** Opens the page of an order; gives what it is closed with. */
+/** Returns the page's result. */
 export async function openOrderDetail(order: OrderHandle) {
   const kind = orderKind(order.orderType)
   const key = order[kind?.pageKey ?? 'orderNo']

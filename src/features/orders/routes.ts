@@ -31,7 +31,6 @@ export const orderPages = routes({
   goods: { path: '/orderDetailOfMall', page: () => import('./details/goods/ShopOrderDetailPage.vue') },
 })
 
-/** The list of all orders, where a checkout ends too. */
 export const myOrders = orderPages.list
 export const openMyOrders = (typeIndex = 0) => orderPages.list.open({ typeIndex })
 

@@ -3,13 +3,13 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import { amount, id, lenient, record, type RecordOf } from '@/data/records'
 import { WalletRecord } from './walletRecords'
 
-/** What the platform holds for the user: money received and refunds. */
+/** The user's balance on the platform: money received and refunds. */
 export const WalletInfo = record({ amount: lenient(amount), id: lenient(id) })
 export type WalletInfo = RecordOf<typeof WalletInfo>
 
 export const fetchWalletInfo = () => apiGet('/v2/wallet/info', { read: WalletInfo })
 
-/** Added to a query, it brings withdrawals only. */
+/** Query parameter that limits the records to withdrawals. */
 export const withdrawalsOnly = { bizId: 'BALANCEWITHDRAWAL' }
 
 export const fetchWalletLogs = (query: PageQuery) =>

@@ -6,7 +6,7 @@ import { WalletRecord } from './walletRecords'
 /** The user's stored-value card. */
 export const ChargeCard = record({
   cardNo: required(id),
-  /** The key of its records. */
+  /** Parameter of the request for the card's records. */
   walletId: required(id),
   cardBalance: lenient(amount),
   walletVO: lenient(record({ amount: lenient(amount) })),
@@ -17,7 +17,7 @@ export const fetchChargeCard = () => apiGet('/v1/card/getChargeCard', { read: Ch
 
 const CardPayCode = record({ code: required(text) })
 
-/** The code that the card pays with at a counter. */
+/** Returns the code for payments at a counter. */
 export const fetchCardPayCode = (cardNo: string) =>
   apiGet('/v2/qrCode/card', { params: { cardNo }, read: (json) => CardPayCode.fromJson(json).code })
 
@@ -26,16 +26,16 @@ export const fetchCardLogs = (query: PageQuery) =>
 
 const ChargeOrder = record({ orderNo: required(id) })
 
-/** Gives the number of the order, which the cashier has paid. */
+/** Returns the number of the order, which is still to be paid at the cashier. */
 export const createChargeOrder = (chargeAmount: string, cardNo: string) =>
   apiPost('/v1/card/createChargeOrder', {
     data: { chargeAmount, cardNo },
     read: (json) => ChargeOrder.fromJson(json).orderNo,
   })
 
-/** What the community's membership card offers. A first charge opens it. */
+/** Benefits of the community's membership card. The first recharge activates it. */
 export const ChargeCardRights = record({
-  /** In a few words. */
+  /** Short description. */
   auths: lenient(text),
   bigPic: lenient(text),
   cardType: lenient(whole),
@@ -43,7 +43,7 @@ export const ChargeCardRights = record({
   discount: lenient(amount),
   firstChargeAmt: lenient(amount),
   id: lenient(id),
-  /** In full, as HTML. */
+  /** Full description, as HTML. */
   intro: lenient(text),
   needTips: lenient(whole),
   note: lenient(text),
@@ -62,6 +62,6 @@ export type ChargeCardRights = RecordOf<typeof ChargeCardRights>
 
 export const fetchChargeCardRights = () => apiGet('/v1/card/chargeCardRights', { read: ChargeCardRights })
 
-/** Whether the user has opened the membership card. */
+/** Whether the user's membership card is active. */
 export const fetchIsCharged = () =>
   apiGet('/v1/card/isCharged', { read: (json) => asT(truth, json) ?? false })

@@ -5,7 +5,7 @@ import { fetchPayMethods, fetchPayState, requestPayment } from './payments'
 const around = useBackend()
 const orderNo = '202612010100000001'
 
-test('an order that is paid by card is paid in the next answer, and only once', async () => {
+test('pays an order by card, and only once', async () => {
   const [card] = (await fetchPayMethods(orderNo)).at(-1)!.cardVOList
   expect(await fetchPayState(orderNo)).toMatchObject({ payAmount: 66, payStatus: 0, remainingTime: 900 })
 
@@ -17,7 +17,7 @@ test('an order that is paid by card is paid in the next answer, and only once', 
   expect(Number(card.balance) - Number(cardVOList[0].balance)).toBeCloseTo(62.7)
 })
 
-test('amounts come as any number, and what can’t be read hides no other way to pay', async () => {
+test('reads amounts in any notation and skips unreadable payment methods', async () => {
   const data = { payAmount: 25, totalAmount: 25.5 }
   await around.backend.answer({ path: '/v2/pay/payState', body: { code: 200, data } })
   expect(await fetchPayState(orderNo)).toMatchObject({

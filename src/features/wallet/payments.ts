@@ -14,7 +14,7 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** Whether an order is paid, and how much and how long it still can be. */
+/** Payment state of an order. */
 export const PayInfo = record({
   orderNo: id,
   /** After discounts. */
@@ -22,7 +22,7 @@ export const PayInfo = record({
   totalAmount: amount,
   /** 1: paid. */
   payStatus: whole,
-  /** In seconds. */
+  /** Time left to pay, in seconds. */
   remainingTime: whole,
 })
 export type PayInfo = RecordOf<typeof PayInfo>
@@ -38,14 +38,14 @@ export const PayCard = record({
 })
 export type PayCard = RecordOf<typeof PayCard>
 
-/** A tag beside a method, as in "会员卡 95折". */
+/** A tag beside a method, such as "会员卡 95折". */
 const PayDiscount = record({ discountName: lenient(text), discountValue: lenient(text) })
 
-/** A way to pay an order. Its code tells the cashier what to do. */
 export const PayMethod = record({
   cardVOList: readableItems(PayCard),
   methodName: lenient(text),
   icon: lenient(text),
+  /** The method's code, which `PaymentController.pay` handles. */
   payMethod: lenient(whole),
   discountVOList: readableItems(PayDiscount),
 })
@@ -53,7 +53,7 @@ export type PayMethod = RecordOf<typeof PayMethod>
 
 const PayAmounts = record({ payAmount: amount, totalAmount: amount })
 
-/** What the chosen method goes on with, and whether the order is paid by that alone. */
+/** `payInfo` is the data for the payment app. With `payStatus` 1 the order is already paid. */
 export const Payment = record({ payInfo: any, payStatus: lenient(whole) })
 
 export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
@@ -62,7 +62,7 @@ export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
 export const isPaid = ({ payStatus }: Pick<PayInfo, 'payStatus'>) => payStatus === 1
 export const canBePaid = (state: PayInfo) => !isPaid(state) && (state.remainingTime ?? 0) > 0
 
-/** What an order still takes; null once it is paid, too late, or unknown to the server. */
+/** Returns null if the order is paid, expired or unknown to the server. */
 export async function fetchAmountDue(orderNo: string) {
   try {
     const state = await fetchPayState(orderNo)
@@ -76,11 +76,11 @@ export async function fetchAmountDue(orderNo: string) {
 export const fetchPayMethods = (orderNo: string) =>
   apiPost('/v2/pay/getPayMethod', { data: { orderNo }, read: readableItems(PayMethod).read })
 
-/** What an order costs with a method, and with a card where one is chosen. */
+/** Returns the price with a payment method and a card, which may have discounts. */
 export const computePayAmount = (orderNo: string, payType: number, walletId: string | null) =>
   apiPost('/v2/pay/compute', { data: { orderNo, payType, walletId }, showLoading: true, read: PayAmounts })
 
-/** Leaves it to the caller to report a missing response. */
+/** Shows no error if the response is lost. The caller must. */
 export const requestPayment = (orderNo: string, payType: number, card?: PayCard | null) =>
   apiPost('/v2/pay/payment', {
     data: { orderNo, payType, walletId: card?.walletId ?? null, cardNo: card?.cardNo ?? null },

@@ -25,23 +25,22 @@ export const openWallet = () => walletPages.balance.open()
 export const openWithdrawal = () => walletPages.withdrawal.open()
 export const openNewBankCard = () => walletPages.newBankCard.open()
 
-/** Without a number the user's own card is topped up. */
+/** Without a number it recharges the user's own card. */
 export const openRecharge = (cardNo?: string | null) => walletPages.recharge.open({ cardNo })
 
 interface Payment extends Placing {
-  /** Takes the cashier's place at the end. */
+  /** Replaces the cashier at the end, whether the order is paid or not. */
   next?: Route | null
-  /** What the user has agreed to pay. */
+  /** Amount shown to the user. The cashier asks before it takes a different one. */
   amount?: Amount
 }
 
-/** Has an order paid. */
 export const openCashier = (orderNo: string | null, { next, amount, ...placing }: Payment = {}) =>
   walletPages.cashier.open({ orderNo, nextRoute: next?.path, amount }, placing)
 
-/** The page in `next` follows only a payment; whoever doesn't pay comes back. */
+/** Opens `next` only after a payment. Otherwise the user returns to the current page. */
 export const openCashierAndReturn = (orderNo: string, next: Route) =>
   walletPages.cashier.open({ orderNo, nextRoute: next.path, nextRouteOnlySuccess: '1' })
 
-/** For a recharge, which ends on the card that it has filled. */
+/** For recharges: ends on the card's page. */
 export const openCashierForCard = (orderNo: string | null) => openCashier(orderNo, { next: walletPages.card })

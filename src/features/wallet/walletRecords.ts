@@ -1,6 +1,6 @@
 import { amount, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 
-/** Something that came into a wallet or onto a card, or went out. One that is incomplete hides no other. */
+/** A transaction of the balance or of a card. */
 export const WalletRecord = record({
   amount: lenient(amount),
   /** "BALANCEWITHDRAWAL" for a withdrawal. */
@@ -16,9 +16,9 @@ export const WalletRecord = record({
   title: lenient(text),
   /** 1: received; 2: refunded. */
   type: lenient(whole),
-  /** With its sign, as it is shown. */
+  /** With a sign. */
   changeAmount: lenient(text),
-  /** What was there afterwards. */
+  /** Balance after the transaction. */
   walletAmount: lenient(amount),
   walletId: lenient(id),
   walletType: lenient(whole),

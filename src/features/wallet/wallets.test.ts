@@ -20,7 +20,7 @@ const charge = '/v1/card/createChargeOrder'
 const answer = (path: string, data: unknown) => around.backend.answer({ path, body: { code: 200, data } })
 const sent = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 
-test('the balance’s records are asked for by wallet and kind', async () => {
+test('requests records by wallet and type', async () => {
   const { controller } = await openController(WalletNewController, '/walletNew')
   for (const filter of ['收款', '退款', '提现', '全部'] as const) {
     void controller.choose(filter)
@@ -37,7 +37,7 @@ test('the balance’s records are asked for by wallet and kind', async () => {
   ])
 })
 
-test('the balance and its records load again when the withdrawal page closes', async () => {
+test('reloads balance and records when the withdrawal page closes', async () => {
   const { controller } = await openController(WalletNewController, '/walletNew')
   await answer(info, { id: 'w', amount: 1 })
   await answer(logs, { list: [{ id: 'new', title: '提现' }] })
@@ -45,7 +45,7 @@ test('the balance and its records load again when the withdrawal page closes', a
   await expect.poll(() => [controller.info?.amount, controller.items![0].id]).toEqual([1, 'new'])
 })
 
-test('records come without the balance, which is asked for again', async () => {
+test('loads records without the balance, and requests the balance again', async () => {
   await around.backend.answer({ path: info, status: 500 })
   const { controller } = await openController(WalletNewController, '/walletNew')
   expect([controller.info, controller.items?.length]).toEqual([null, 10])
@@ -57,7 +57,7 @@ test('records come without the balance, which is asked for again', async () => {
   ])
 })
 
-test('a record with gaps hides no other', async () => {
+test('shows incomplete records', async () => {
   const list = [
     { title: '收款', amount: 10, status: '1' },
     { title: null },
@@ -68,7 +68,7 @@ test('a record with gaps hides no other', async () => {
   expect(controller.items?.map(({ title }) => title)).toEqual(['收款', null, '7'])
 })
 
-test('a payment makes the card load again, with its code and records', async () => {
+test('reloads card, code and records after a payment', async () => {
   const { controller } = await openController(WalletController, '/wallet')
   const loaded = () => controller.pagingState.state === QVScrollViewState.inactive && !!controller.payCode
   await expect.poll(loaded).toBe(true)
@@ -86,7 +86,7 @@ test('a payment makes the card load again, with its code and records', async () 
 })
 
 test.each([{ status: 500 }, { body: { code: 200, data: { cardBalance: 5, cardNo: '1' } } }])(
-  'without its card (%o) the page has an error view',
+  'shows an error view without the card (%o)',
   async (failure) => {
     await around.backend.answer({ path: chargeCard, ...failure })
     const { controller } = await openController(WalletController, '/wallet')
@@ -104,7 +104,7 @@ test.each([
   { steps: ['typed 12.'], amount: '12.' },
   { steps: ['typed 1,000'], amount: null },
   { steps: ['field'], amount: null },
-])('after $steps the recharge is one of $amount', async ({ steps, amount }) => {
+])('recharges $amount after $steps', async ({ steps, amount }) => {
   const { controller } = await openController(ChargeController, '/chargeView')
   for (const step of steps) {
     const [what, typed] = step.split(' ')
@@ -124,7 +124,7 @@ test.each([
   [null, false],
   ['1', true],
   [true, true],
-])('the membership card is open when the server says %o: %o', async (data, isCharged) => {
+])('reads %o as an active membership card: %o', async (data, isCharged) => {
   await answer('/v1/card/isCharged', data)
   expect(await fetchIsCharged()).toBe(isCharged)
 })

@@ -16,7 +16,7 @@ const openDetail = async (number: number) => {
   return detail
 }
 
-test('an order shows without its countdown and its code when these are not to be had', async () => {
+test('shows an order whose countdown and code fail to load', async () => {
   await around.backend.answer({ path: '/v2/pay/payState', status: 500 })
   await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
   const detail = await openDetail(1)
@@ -26,7 +26,7 @@ test('an order shows without its countdown and its code when these are not to be
   await vi.waitFor(() => expect(detail.secondsLeft).toBeGreaterThan(0))
 })
 
-test.each([null, {}])('when %j comes in place of an order, it can be asked for again', async (data) => {
+test.each([null, {}])('can load again after the response %j', async (data) => {
   await around.backend.answer({ path: info, body: { code: 200, data } })
   const detail = await openDetail(1)
   expect(detail.loadingStatus).toBe(QVLoadingStatus.failed)
@@ -34,7 +34,7 @@ test.each([null, {}])('when %j comes in place of an order, it can be asked for a
   expect([detail.loadingStatus, detail.status]).toEqual([QVLoadingStatus.completed, 1])
 })
 
-test('an answer from before a cancellation doesn’t bring the order back', async () => {
+test('keeps a cancellation that is newer than the response', async () => {
   const detail = await openDetail(1)
   await around.backend.answer({ path: info, delay: 300, body: { code: 200, data: detail.order } })
   await around.backend.answer({ path: info, status: 500 })
@@ -47,7 +47,7 @@ test('an answer from before a cancellation doesn’t bring the order back', asyn
   expect(detail.status).toBe(0)
 })
 
-test('after a cancellation that got no answer the order is loaded again', async () => {
+test('reloads the order when the response to a cancellation is lost', async () => {
   const detail = await openDetail(1)
   await around.backend.answer({ path: '/v2/activity/order/cancel', drop: true })
   await around.backend.answer({ path: info, body: { code: 200, data: { ...detail.order, orderStatus: 0 } } })
@@ -57,7 +57,7 @@ test('after a cancellation that got no answer the order is loaded again', async 
   await vi.waitFor(() => expect(detail.status).toBe(0))
 })
 
-test('no order stays open when its user signs out', async () => {
+test('closes when the user signs out', async () => {
   const detail = await openDetail(1)
   notifyLogout()
   expect(detail.page.isOpen).toBe(false)

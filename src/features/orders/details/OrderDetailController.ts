@@ -7,7 +7,6 @@ import { noteOrderChange, orderChangeSince } from '../orderChanges'
 import { OrderStatus } from '../orderStatus'
 import { openEvaluationPublish } from '@/features/reviews/routes'
 
-/** What the orders of every kind have in common. */
 export interface AnyOrder {
   id: string | null
   orderStatus: number | null
@@ -15,23 +14,20 @@ export interface AnyOrder {
   shopId?: string | null
 }
 
-/**
- * The page of one order. Each kind brings its record and its request, and says where it differs. Only the order
- * itself must load: without its countdown or its codes it shows all the same.
- */
+/** Base of the detail pages of all order types. The page also shows if the countdown or the codes fail to load. */
 export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> extends RouteAwareController {
   abstract readonly orderType: number
   abstract order: O
-  /** Until an order that awaits payment runs out. */
+  /** Time left to pay the order. */
   secondsLeft = 0
-  /** The pictures of the codes that can be used now. */
+  /** Pictures of the usable codes, in base64. */
   codes: string[] = []
-  /** So many are on their way for the first time: their room is kept. */
+  /** Number of codes in the first load, which get placeholders. */
   awaitedCodes = 0
 
   protected abstract readonly fetchOrder: (key: string) => Promise<O>
 
-  /** As the server has told it, or as the user has changed it since. */
+  /** Includes changes since the last load. */
   get status() {
     const change = orderChangeSince(this.orderNo, this.loadedAt)
     return typeof change === 'number' ? change : this.order.orderStatus
@@ -45,12 +41,11 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     return this.order.id
   }
 
-  /** The merchant that a review is about. */
-  get reviewTarget() {
+  get reviewedMerchantId() {
     return this.order.shopId ?? null
   }
 
-  /** An order for voluntary work has nothing to pay, to show or to undo. */
+  /** Orders for voluntary work have no payment, code or actions. */
   get isVoluntary() {
     return false
   }
@@ -59,18 +54,17 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     return true
   }
 
-  /** The number by which the server is asked for the time to pay and for the code. */
-  protected get askedNumber() {
+  /** Order number for the requests of countdown and code. */
+  protected get orderNoForRequests() {
     return this.page.text('orderNo')
   }
 
   protected async fetchSecondsLeft() {
-    return (await fetchPayState(this.askedNumber)).remainingTime ?? 0
+    return (await fetchPayState(this.orderNoForRequests)).remainingTime ?? 0
   }
 
-  /** An order has one code, unless its kind says otherwise. */
   protected get codeNumbers() {
-    return [this.askedNumber]
+    return [this.orderNoForRequests]
   }
 
   protected isUsable({ status }: WriteOffCode) {
@@ -80,7 +74,7 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   protected override async load(ask: Ask) {
     const order = await this.fetchOrder(this.page.text('orderNo'))
     this.order = order
-    // The list below shows it as well.
+    // Updates the order in the list below.
     if (order.orderStatus !== null) noteOrderChange(this.orderNo, order.orderStatus)
     if (this.isVoluntary) return
     this.loadSecondsLeft(ask).catch(reportError)
@@ -93,8 +87,8 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   }
 
   /**
-   * One after another, each shown as it comes; one that fails leaves out only itself. Codes that show already stay until
-   * all new ones are there: a merchant may be scanning them.
+   * Loads the codes one by one and skips failures. The first load shows each code at once. Later loads keep the old codes
+   * until all new ones have arrived, because a merchant may be scanning them.
    */
   private async loadCodes(ask: Ask) {
     const isFirst = !this.codes.length
@@ -132,28 +126,28 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   }
 
   async review() {
-    await openEvaluationPublish(this.reviewTarget, this.orderNo)
+    await openEvaluationPublish(this.reviewedMerchantId, this.orderNo)
     if (this.page.isOpen) void this.loadAndMarkCompleted()
   }
 
-  /** The order may have been paid in its last second: the server has the last word. */
-  runOut() {
+  /** Reloads as well, because the order may have been paid in the last second. */
+  expire() {
     this.secondsLeft = 0
     noteOrderChange(this.orderNo, OrderStatus.expired)
     void this.loadAndMarkCompleted()
   }
 
-  /** Nobody asks for an order that was deleted. */
+  /** A deleted order can't be loaded again. */
   protected override isStale() {
     return orderChangeSince(this.orderNo, this.loadedAt) !== 'deleted' && super.isStale()
   }
 
-  /** They are out of use, although the answer that says so is still to come. */
+  /** Hides the codes at once, before the order has reloaded. */
   private async hideCodesAfter(action: Promise<boolean>) {
     if (await action) this.codes = []
   }
 
-  /** The goods' page is open to guests; a former user's order is not. */
+  /** The page of goods orders is open to guests, so it doesn't close by itself. */
   override onUserLogout() {
     this.page.close()
   }

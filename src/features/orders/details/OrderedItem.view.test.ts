@@ -9,7 +9,7 @@ test.each([
   [25, '￥25.0x2'],
   ['12.50', '￥12.5x2'],
   [undefined, ''],
-])('the price %j reads "%s"', (price, text) => {
+])('shows the price %j as "%s"', (price, text) => {
   const item = show(() => h(OrderedItem, { picture: null, name: '', price, count: 2, onTap: () => {} }))
   expect(item.textContent!.trim()).toBe(text)
 })

@@ -1,7 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { parseIntOrNull } from '@/data/values'
 
-/** The tabs, with the server's names for their groups of orders. */
 export const orderTabs = [
   { text: '全部', summaryState: '' },
   { text: '待支付', summaryState: '1' },
@@ -14,7 +13,7 @@ export class MyOrderController extends BaseController {
   currentIndex = 0
 
   override onInit() {
-    const asked = parseIntOrNull(this.page.text('typeIndex')) ?? 0
-    this.currentIndex = Math.min(Math.max(asked, 0), orderTabs.length - 1)
+    const index = parseIntOrNull(this.page.text('typeIndex')) ?? 0
+    this.currentIndex = Math.min(Math.max(index, 0), orderTabs.length - 1)
   }
 }

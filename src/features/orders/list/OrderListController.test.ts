@@ -26,7 +26,7 @@ async function confirm(action: Promise<unknown>) {
   await action
 }
 
-test('no order is left out or shown twice when those before it have been cancelled and deleted', async () => {
+test('neither skips nor repeats orders after others were cancelled or deleted', async () => {
   const everything = numbers(await openList('1'))
 
   const cancelling = await openList('1', 4)
@@ -44,7 +44,7 @@ test('no order is left out or shown twice when those before it have been cancell
   expect(numbers(list)).toEqual(everything.slice(3))
 })
 
-test('an answer from before a cancellation doesn’t bring the order back', async () => {
+test('keeps cancellations and deletions that are newer than the response', async () => {
   const list = await openList('1')
   await around.backend.answer({ path, delay: 300, body: { code: 200, data: { list: list.items } } })
   const refreshing = list.refreshSilentlyFromStart()
@@ -57,7 +57,7 @@ test('an answer from before a cancellation doesn’t bring the order back', asyn
   expect([list.stateOf(list.items![0]), numbers(list).includes(second.orderNo)]).toEqual([0, false])
 })
 
-test('what is done on an order’s page, or answered late, shows in the list without a reload', async () => {
+test('shows changes made on detail pages without a reload', async () => {
   const list = await openList('')
   await around.backend.answer({ path: '/v2/activity/order/cancel', delay: 300 })
   const [first, second] = list.items!

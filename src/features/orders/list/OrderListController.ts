@@ -9,17 +9,16 @@ import { fetchTotalOrders, type TotalOrderRow } from './totalOrders'
 const { activity, restaurant, scenic, zone, takeout, goods, dineIn } = OrderType
 const orderTypes = [activity, restaurant, scenic, zone, takeout, goods, dineIn]
 
-/** The orders of one tab, for as long as it is shown. */
 export class OrderListController extends PagedListController<TotalOrderRow> {
   protected readonly key = 'orderNo'
-  /** What the server calls the tab; "" for all orders. */
+  /** The server's code for the tab; "" for all orders. */
   summaryState = ''
-  /** When each row was asked for. */
-  private readonly rowsFrom = new Map<string | null, number>()
-  /** Rows that are still shown although their orders now belong to another tab. */
+  /** Start of the request that returned each row, keyed by order number. */
+  private readonly requestedAt = new Map<string | null, number>()
+  /** Numbers of orders that are still shown but belong to another tab now. */
   private readonly departed = new Set<string | null>()
 
-  /** An order that the user has changed keeps its row: only payments make the list load again. */
+  /** Other changes update the rows without a reload. */
   protected override watches(): Marker[] {
     return ['paidLists']
   }
@@ -31,28 +30,27 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
   }
 
   protected override async beforeLoad() {
-    const isNews = (row: TotalOrderRow) =>
+    const hasLeft = (row: TotalOrderRow) =>
       !this.departed.has(row.orderNo) && this.stateOf(row) !== row.originState
-    const gone = this.summaryState ? (this.items ?? []).filter(isNews) : []
+    const gone = this.summaryState ? (this.items ?? []).filter(hasLeft) : []
     gone.forEach(({ orderNo }) => this.departed.add(orderNo))
     this.noteDeparted(gone.length)
     return true
   }
 
   protected async fetchPage(query: PageQuery) {
-    const askedAt = now()
+    const startedAt = now()
     const page = await fetchTotalOrders(query)
-    page.list.forEach(({ orderNo }) => this.rowsFrom.set(orderNo, askedAt))
+    page.list.forEach(({ orderNo }) => this.requestedAt.set(orderNo, startedAt))
     return { ...page, list: page.list.filter(this.isThere) }
   }
 
   private changeOf(orderNo: string | null) {
-    return orderChangeSince(orderNo, this.rowsFrom.get(orderNo) ?? 0)
+    return orderChangeSince(orderNo, this.requestedAt.get(orderNo) ?? 0)
   }
 
   private readonly isThere = ({ orderNo }: TotalOrderRow) => this.changeOf(orderNo) !== 'deleted'
 
-  /** Where an order stands now. */
   stateOf({ orderNo, originState }: TotalOrderRow) {
     const change = this.changeOf(orderNo)
     return typeof change === 'number' ? change : originState
@@ -62,7 +60,7 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
     if (await deleteOrder(orderNo)) this.dropDeleted()
   }
 
-  /** An order may have been deleted on its own page. */
+  /** The user may have deleted an order on its detail page. */
   override onPageVisibleAgain() {
     this.dropDeleted()
     super.onPageVisibleAgain()

@@ -6,8 +6,8 @@ const row = (orderType: number, snapshot: unknown) => TotalOrderRow.fromJson({ o
 const dish = (number: number, poster = '') => ({ number, snapshot: { poster } })
 
 test.each([
-  ['one with a price', 1, { totalAmount: '12.0', peoples: 2 }, { price: '¥12.0', count: '/共2人' }],
-  ['one that is free', 1, { totalAmount: 0, peoples: '2' }, { price: '免费', count: '/共2人' }],
+  ['an activity with a price', 1, { totalAmount: '12.0', peoples: 2 }, { price: '¥12.0', count: '/共2人' }],
+  ['a free activity', 1, { totalAmount: 0, peoples: '2' }, { price: '免费', count: '/共2人' }],
   ['voluntary work', 1, { totalAmount: 0, businessType: 2, peoples: 2 }, { price: '', count: '' }],
   ['tickets', 17, { totalAmount: 12.5, count: 3 }, { price: '¥12.5', count: '/共3张' }],
   [
@@ -32,7 +32,7 @@ test.each([
   ['a snapshot as text', 9, '{"restPackage":{"packageName":"套餐"}}', { title: '套餐' }],
   ['no readable snapshot', 9, '{"restPackage', { title: undefined, price: '' }],
   ['an unknown kind', 99, { totalAmount: 1 }, { pictures: [], title: null, price: '¥1.0' }],
-])('the card of %s', (_what, orderType, snapshot, summary) => {
+])('summarises %s', (_what, orderType, snapshot, summary) => {
   expect(summarise(row(orderType, snapshot))).toMatchObject(summary)
 })
 
@@ -42,6 +42,6 @@ test.each([
   [1, { enabledRefund: 0 }, false],
   [1, { enabledRefund: 1, businessType: 2 }, false],
   [30, { enabledRefund: 0 }, true],
-])('an order of the type %i with %o may be refunded: %s', (orderType, snapshot, may) => {
+])('an order of type %i with %o is refundable: %s', (orderType, snapshot, may) => {
   expect(mayRefund(row(orderType, snapshot))).toBe(may)
 })

@@ -3,7 +3,6 @@ import { priceOrFree } from '@/data/price'
 import { OrderType } from '../orderTypes'
 import type { TotalOrderRow } from './totalOrders'
 
-/** What a card shows of an order. */
 interface OrderSummary {
   pictures: string[]
   title: string | null
@@ -16,7 +15,7 @@ interface OrderSummary {
 const shown = lenient(text)
 const number = lenient(whole)
 
-/** What the cards read of the orders of all kinds, whatever the type of a value. */
+/** Fields of the snapshots of all order types. Values may be strings or numbers. */
 const Snapshot = record({
   totalAmount: lenient(amount),
   count: number,
@@ -59,7 +58,7 @@ const sum = (numbers: (number | null)[]) =>
   numbers.reduce<number>((total, number) => total + (number ?? 0), 0)
 const total = (count: number | null, unit: string) => (count === null ? '' : `/共${count}${unit}`)
 
-/** Food says what it is by its pictures; with fewer than two the shop's name must help. */
+/** With several pictures there is no room for the shop's name. */
 function foodSummary({ items, shopName, createTime, realAmount }: Snapshot): Partial<OrderSummary> {
   const pictures = present(items.map(({ snapshot }) => snapshot?.poster))
   return {
@@ -123,14 +122,14 @@ export function summarise({ orderType, snapshot }: TotalOrderRow): OrderSummary 
   }
 }
 
-/** Names the order where no picture does. */
+/** Title for places without pictures. */
 export function orderTitle(order: TotalOrderRow) {
   const { shopName, productOrderList } = Snapshot.fromJson(order.snapshot)
   const goods = present(productOrderList.map(({ productName }) => productName)).join('、')
   return summarise(order).title || shopName || goods
 }
 
-/** Voluntary work, and activities whose organiser takes nothing back, can't be refunded. */
+/** False for voluntary work and for activities whose organiser has disabled refunds. */
 export function mayRefund({ orderType, snapshot }: TotalOrderRow) {
   const order = Snapshot.fromJson(snapshot)
   return orderType !== OrderType.activity || (order.enabledRefund !== 0 && !isVoluntary(order))

@@ -13,26 +13,24 @@ function decoded(json: unknown): JsonMap {
   }
 }
 
-/** The order as its kind's service keeps it. One that can't be read is empty: the other orders still show. */
+/** The order's own record, whose fields depend on its type. Empty if unreadable, so that other orders still show. */
 const snapshot: Rule<JsonMap> = { name: 'snapshot', read: decoded, write: (held) => held }
 
-/** An order of any kind, as the list of all orders has it. */
 export const TotalOrderRow = record({
   id,
   createTime: text,
-  /** The order's id within its own kind. */
+  /** Unique only among orders of the same type. */
   orderId: id,
   orderNo: id,
   orderType: whole,
-  /** Where the order itself stands. */
+  /** See `OrderStatus`. */
   originState: whole,
   snapshot,
-  /** The tab that the order belongs to. */
+  /** Tab that contains the order. */
   summaryState: whole,
 })
 export type TotalOrderRow = RecordOf<typeof TotalOrderRow>
 
-/** The user's own of one kind. */
 export async function fetchNewestOrders(orderType: number) {
   const query = { orderTypes: [orderType], summaryState: '' }
   return (await fetchTotalOrders({ currentPage: 1, numPerPage: 20, query })).list

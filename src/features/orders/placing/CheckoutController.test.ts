@@ -46,10 +46,10 @@ async function answerUnpaid({
 const open = async (Controller = Checkout) => (await openController(Controller, '/checkout')).controller
 const question = () => pages.routes.at(-1)!.view.props
 const asked = async () => (await around.backend.requests(listPath)).length
-/** Long enough for a question that nobody expects. */
+/** Long enough for an unexpected dialog to open. */
 const settled = () => wait(150)
 
-test('offers an unpaid order for the same thing when it opens, and opens that order above the page', async () => {
+test('offers an unpaid order for the same thing, and opens it above the checkout', async () => {
   await answerUnpaid()
   const checkout = await open()
   await expect.poll(question).toMatchObject({
@@ -64,7 +64,7 @@ test('offers an unpaid order for the same thing when it opens, and opens that or
   expect(checkout.page.isOpen).toBe(true)
 })
 
-test('has an unpaid voucher paid at the cashier, in place of the page', async () => {
+test('replaces the checkout of an unpaid voucher with the cashier', async () => {
   await answerUnpaid({ orderType: OrderType.coupon })
   const checkout = await open(VoucherCheckout)
   await answerQuestion('去支付')
@@ -76,14 +76,14 @@ test.each([
   ['for something else', { ticketId: 6 }],
   ['without time left', { remainingTime: 0 }],
   ['whose time is unknown', { remainingTime: null }],
-])('says nothing of an order %s', async (_, order) => {
+])('offers no order %s', async (_, order) => {
   await answerUnpaid(order)
   await open()
   await settled()
   expect(pages.routes.at(-1)).toBe(pages.current)
 })
 
-test('says nothing once an order was submitted, until one is refused', async () => {
+test('offers no unpaid order after a submission, unless it is refused', async () => {
   await answerUnpaid({ delay: 50 })
   await answer(path, { orderNo: 72, isPay: true })
   const checkout = await open()

@@ -5,19 +5,18 @@ import { userSession } from '@/session/session'
 import { placeOrder } from './placeOrder'
 import { findUnpaidOrder, offerUnpaidOrder, type Wanted } from './unpaidOrders'
 
-/** A page on which something can be ordered. */
 export abstract class CheckoutController extends RouteAwareController {
   private hasLookedForUnpaid = false
 
   /**
-   * For `load`: offers the user's unpaid order for the same thing, beside the other requests. It does so once, and again
-   * after a refusal, because that order may hold what is missing.
+   * Offers the user's unpaid order for the same thing. Call it in `load`; it runs in the background. Only the first load
+   * and the load after a refusal search: the unpaid order may have reserved what is missing.
    */
   protected lookForUnpaid(wanted: Wanted) {
     if (!this.hasLookedForUnpaid) this.offerUnpaid(wanted).catch(reportError)
   }
 
-  /** Gives whether there is such an order. */
+  /** Returns whether there is such an order. */
   protected async offerUnpaid(wanted: Wanted) {
     if (!userSession.isLoggedIn) return false
     const unpaid = await this.askNewest('unpaid order', () => findUnpaidOrder(wanted))
@@ -26,10 +25,10 @@ export abstract class CheckoutController extends RouteAwareController {
     return !!unpaid
   }
 
-  /** After a refusal the page loads again: prices, times or stock may have changed. */
+  /** Reloads the page after a refusal, because prices, times or stock may have changed. */
   protected async placeOrder(...order: Parameters<typeof placeOrder>) {
     this.hasLookedForUnpaid = true
-    // Drops a look that is still under way.
+    // Aborts a search in progress.
     this.begin('unpaid order')
     try {
       return await placeOrder(...order)

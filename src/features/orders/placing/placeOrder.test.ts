@@ -12,7 +12,7 @@ useTestPages()
 const path = '/v2/somewhere/createOrder'
 const listPath = '/v1/totalOrder/list'
 
-/** Each test buys another ticket, because a try without a response is remembered. */
+/** Each test buys another ticket, because requests without a response are remembered. */
 let ticketId = 0
 const place = (count = 1, amount = 88) => {
   const content = { ticketId, count, remarks: '' }
@@ -27,7 +27,7 @@ const sent = async () => (await around.backend.requests(path)).length
 
 const chinaTime = (ago = 0) =>
   new Date(Date.now() + 8 * 60 * 60 * 1000 - ago).toISOString().slice(0, 19).replace('T', ' ')
-/** The list has one order: for one ticket, made after the tap, and waiting to be paid. */
+/** By default the list has one unpaid order for one ticket, created after the tap. */
 function answerList({
   originState = OrderStatus.awaitingPayment as number,
   createTime = chinaTime(-2000),
@@ -38,7 +38,7 @@ function answerList({
   return around.backend.answer({ path: listPath, body: { code: 200, data: { list } } })
 }
 
-test('finds the order whose response was lost, and shows no failure', async () => {
+test('finds the order after a lost response, and shows no error', async () => {
   ticketId++
   await loseResponse()
   await answerList({})
@@ -47,10 +47,10 @@ test('finds the order whose response was lost, and shows no failure', async () =
 })
 
 test.each([
-  ['for another number', { count: 2 }],
+  ['for another count', { count: 2 }],
   ['from before the tap', { createTime: chinaTime(60_000) }],
   ['that was paid already', { originState: OrderStatus.usable }],
-])('fails when the list has only an order %s, and sends the next try', async (_, other) => {
+])('fails if the list has only an order %s, and sends the next request', async (_, other) => {
   ticketId++
   await loseResponse()
   await answerList(other)
@@ -60,14 +60,14 @@ test.each([
   expect((await place()).orderNo).toBe('72')
 })
 
-test('finds a free order, which can be used at once', async () => {
+test('finds a free order that needs no payment', async () => {
   ticketId++
   await loseResponse()
   await answerList({ originState: OrderStatus.usable })
   expect(await place(1, 0)).toEqual({ orderNo: '71', isPay: false, amount: 0 })
 })
 
-test('asks for no list unless a response is lost, and shares a request between two taps', async () => {
+test('requests no list unless a response is lost, and sends one request for two taps', async () => {
   ticketId++
   await around.backend.answer({ path: listPath, status: 500 })
   await answer({ orderNo: 71, isPay: true }, { delay: 50 })

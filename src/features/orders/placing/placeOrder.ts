@@ -9,44 +9,43 @@ import { showToast } from '@/framework/overlays/toasts'
 import { fetchNewestOrders } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { myOrders } from '../routes'
-import { saysSame } from './saysSame'
+import { matches } from './matches'
 
 export interface Purchase {
   orderType: number
-  /** What is sent. */
   body: object
-  /** The same, in the words of the order's own record. */
+  /** The fields of the order's snapshot that identify the purchase. */
   content: object
-  /** As the page shows it. */
+  /** Amount shown on the page. */
   amount: Amount
 }
 
 export interface PlacedOrder {
   orderNo: string | null
-  /** Whether something is to be paid; null when the server doesn't say. */
+  /** Whether the order needs a payment; null if the response doesn't say. */
   isPay: boolean | null
-  /** What the user has agreed to pay. */
+  /** Amount shown on the page that placed the order. */
   amount: Amount
 }
 
-/** Places an order of any kind: `send` asks the server for it. Without a response the order is looked for in the list. */
+/** Places an order with the request `send`. If the response is lost, it searches the order list for the order. */
 export function placeOrder(
   { orderType, body, content, amount }: Purchase,
   send: (body: object) => Promise<unknown>,
 ) {
   return sendUnlessThere<PlacedOrder>(['order', orderType, body], {
     async send() {
-      // There may be a new order although no response comes.
+      // A request without a response may have created an order.
       const response = await send(body).finally(markPaidListsStale)
       const { orderNo, isPay } = isJsonMap(response) ? response : {}
       return { orderNo: asT(id, orderNo), isPay: asT(truth, isPay), amount }
     },
     async find(isNew) {
-      // One that costs nothing can be used at once.
+      // Free orders skip the payment.
       const states = [OrderStatus.awaitingPayment, ...(Number(amount) ? [] : [OrderStatus.usable])]
       const order = (await fetchNewestOrders(orderType)).find(
         ({ originState, createTime, snapshot }) =>
-          states.some((state) => state === originState) && isNew(createTime) && saysSame(snapshot, content),
+          states.some((state) => state === originState) && isNew(createTime) && matches(snapshot, content),
       )
       const isPay = order?.originState === OrderStatus.awaitingPayment
       return order && { orderNo: order.orderNo, isPay, amount }
@@ -55,13 +54,13 @@ export function placeOrder(
 }
 
 interface Onward extends Placing {
-  /** Where the purchase ends: as a rule in the list of all orders. */
+  /** The page after the payment. Default: the order list. */
   next?: Route
-  /** For an order that has cost nothing. */
+  /** Toast for an order that needs no payment. */
   success?: string
 }
 
-/** Goes on from a new order: to the cashier, or straight to where it can be seen. */
+/** Opens the cashier, or the next page if there is nothing to pay. */
 export function openPlacedOrder({ orderNo, isPay, amount }: PlacedOrder, onward: Onward = {}) {
   const { next = myOrders, success, ...placing } = onward
   if (isPay && orderNo) return openCashier(orderNo, { next, amount, ...placing })

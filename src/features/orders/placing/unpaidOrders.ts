@@ -12,13 +12,13 @@ import { orderTitle } from '../list/orderSummary'
 import { fetchNewestOrders, type TotalOrderRow } from '../list/totalOrders'
 import { OrderStatus } from '../orderStatus'
 import { openOrderDetail, OrderType } from '../orderTypes'
-import { saysSame } from './saysSame'
+import { matches } from './matches'
 
 export interface Wanted {
   orderType: number
-  /** What is bought, each as an order or a line of it names it: { activityId }, { skuId }, { zoneId, hour }. */
+  /** Fields of an order or of its lines that identify each thing: { activityId }, { skuId }, { zoneId, hour }. */
   things: object[]
-  /** Nobody can order it again. */
+  /** A second order isn't possible, so the dialog doesn't suggest one. */
   isUnique?: boolean
 }
 
@@ -31,12 +31,12 @@ function isFor(order: JsonMap, things: object[]) {
   const { productOrderList, items, showSessionNameList, zoneId } = order
   const hours = [showSessionNameList].flat().map((hour) => ({ zoneId, hour }))
   const lines = [productOrderList, items, hours].flat().filter(isJsonMap)
-  return [order, ...lines].some((record) => things.some((thing) => saysSame(record, thing)))
+  return [order, ...lines].some((record) => things.some((thing) => matches(record, thing)))
 }
 
-/** The user's newest order for any of the same things that can still be paid. */
+/** Returns the user's newest order that has one of the things and can still be paid. */
 export async function findUnpaidOrder({ orderType, ...wanted }: Wanted): Promise<UnpaidOrder | undefined> {
-  // Without an id it would be any order.
+  // A missing id would match every order.
   const things = wanted.things.filter((thing) => Object.values(thing).every(Boolean))
   if (!things.length) return
   const orders = await quietly(() => fetchNewestOrders(orderType))
@@ -47,7 +47,7 @@ export async function findUnpaidOrder({ orderType, ...wanted }: Wanted): Promise
   }
 }
 
-/** Leads to the order, which can be paid or cancelled there. Vouchers have no such page before they are paid. */
+/** Opens the order's page if the user agrees. Unpaid vouchers have none and open the cashier. */
 export async function offerUnpaidOrder({ order, due }: UnpaidOrder, page: PageRoute, isUnique?: boolean) {
   if (pages.current !== page) return
   const isVoucher = order.orderType === OrderType.coupon

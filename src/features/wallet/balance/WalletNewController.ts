@@ -4,7 +4,7 @@ import type { PageQuery } from '@/data/paging'
 import { fetchWalletInfo, fetchWalletLogs, withdrawalsOnly, type WalletInfo } from '../balanceWallet'
 import type { WalletRecord } from '../walletRecords'
 
-/** What each filter adds to the question for records. */
+/** Query parameters of each filter. */
 const filters = {
   全部: {},
   收款: { type: 1 },
@@ -13,14 +13,14 @@ const filters = {
 }
 type Filter = keyof typeof filters
 
-/** What the platform holds for the user, and how it came and went. */
+/** The user's balance with its transactions. */
 export class WalletNewController extends PagedListController<WalletRecord> {
   readonly filters = Object.keys(filters) as Filter[]
   protected readonly key = 'id'
   override filter: Filter = '全部'
   info: WalletInfo | null = null
 
-  /** The records are asked for by the wallet's id, but come without it too. */
+  /** The wallet's id is an optional parameter, so the records load even if this fails. */
   protected override async beforeLoad() {
     if (!this.info) await this.loadWalletInfo()
     return true
@@ -42,7 +42,7 @@ export class WalletNewController extends PagedListController<WalletRecord> {
     return fetchWalletLogs(query)
   }
 
-  /** A withdrawal has changed the balance and added a record. */
+  /** The user may have withdrawn money on the page above. */
   override onPageVisibleAgain() {
     void this.loadWalletInfo()
     void this.refreshSilentlyFromStart()

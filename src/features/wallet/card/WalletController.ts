@@ -12,23 +12,22 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
   protected readonly key = 'id'
   card: ChargeCard | null = null
   payCode = ''
-  /** The last request for a code has brought none. */
   hasCodeFailed = false
 
   override onInit() {
-    // The records wait for the card.
+    // Shows the list as loading until the card has loaded.
     this.pagingState.state = QVScrollViewState.initializing
   }
 
   protected override async load() {
     this.card = await fetchChargeCard()
     this.loadPayCode().catch(reportError)
-    // The user's own page shows money too.
+    // The profile tab shows the balance as well.
     markUserInfoChanged()
     return this.refreshSilentlyFromStart()
   }
 
-  /** A new code may put an older one out of use. */
+  /** Aborts an earlier request, because a new code may invalidate the old one. */
   async loadPayCode() {
     const { card } = this
     if (!card) return
@@ -49,7 +48,7 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
     return fetchCardLogs(query)
   }
 
-  /** A payment changes the balance as well as the records. */
+  /** Reloads the card as well as the records. */
   override reloadIfStale() {
     if (this.isStale()) void this.loadAndMarkCompleted()
   }

@@ -16,8 +16,8 @@ function preparedText(payInfo: unknown) {
 }
 
 /**
- * Has the cashier's order paid in another app. That app's reply may come late, twice or never, so an attempt is over
- * as soon as the user can be back.
+ * Pays the cashier's order in another app. Its reply may arrive late, twice or never, so no method waits for it after the
+ * user has returned.
  */
 export class OutsidePayment {
   private stopListening = () => {}
@@ -27,7 +27,7 @@ export class OutsidePayment {
     private readonly onPaid: () => void,
   ) {}
 
-  /** The cashier has gone: a reply finds nobody. */
+  /** Ignores further replies from WeChat. */
   end() {
     this.stopListening()
   }
@@ -53,11 +53,11 @@ export class OutsidePayment {
     await payWithWeChatApp(payInfo)
   }
 
-  /** One attempt listens to WeChat at a time, until `take` has recognised its reply. */
-  private listen(take: (response: WeChatResponse) => boolean) {
+  /** Replaces the listener of an earlier attempt. `handle` returns whether the reply belongs to this one. */
+  private listen(handle: (response: WeChatResponse) => boolean) {
     this.stopListening()
     this.stopListening = weChat.onResponse((response) => {
-      if (take(response)) this.stopListening()
+      if (handle(response)) this.stopListening()
     })
   }
 
@@ -72,12 +72,12 @@ export class OutsidePayment {
     await Promise.race([reply, isBack]).finally(stopWatching)
   }
 
-  /** Nothing tells how that ends but the user. */
-  async behindAlipayLink(payInfo: unknown) {
+  /** Alipay reports no result for links, so the user is asked. */
+  async byAlipayLink(payInfo: unknown) {
     const link = preparedText(payInfo)
     if (!link || !(await payWithAlipayLink(link))) return
     await wait(3000)
-    // Whoever is about to leave is asked about that.
+    // Another dialog may be open, such as the one about leaving.
     if (!this.cashier.isOnTop) return
     if (await showConfirmDialog('是否已支付完成？', { confirmText: '完成' })) this.onPaid()
   }

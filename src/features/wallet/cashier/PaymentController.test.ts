@@ -30,7 +30,7 @@ async function open(parameters = {}) {
   closed = page.closed
 }
 
-/** Lets the cashier offer a method of this code alone. */
+/** Opens a cashier with only this payment method. */
 async function openWith(payMethod: number) {
   await around.backend.answer({ path: '/v2/pay/getPayMethod', body: { code: 200, data: [{ payMethod }] } })
   await open()
@@ -44,7 +44,7 @@ const chosen = () => ({
 })
 const answerDialog = (answer: boolean) => pages.routes.at(-1)!.close(answer)
 
-test('method, card and amount change together, and stay together when the server can’t tell the price', async () => {
+test('changes method, card and amount together, and keeps them if the new price fails to load', async () => {
   await open()
   expect(chosen()).toEqual({ payType: 6, card: undefined, due: 66 })
   const [, alipay, cards] = cashier.methods
@@ -68,7 +68,7 @@ test('method, card and amount change together, and stay together when the server
   ])
 })
 
-test('the first method comes with the card that the server has ticked in it, whatever is ticked elsewhere', async () => {
+test('selects the checked card of the first method', async () => {
   const cards = (checked: string) =>
     ['甲', '乙'].map((cardName) => ({ cardName, checked: cardName === checked }))
   const data = [
@@ -80,7 +80,7 @@ test('the first method comes with the card that the server has ticked in it, wha
   expect([cashier.payType, cashier.chosenCard]).toEqual([4, cashier.methods[0].cardVOList[1]])
 })
 
-test('however often it is tapped, an order is paid once, and nobody leaves meanwhile', async () => {
+test('pays once despite several taps, and stays open during the payment', async () => {
   await open()
   await cashier.choosePayMethod(cashier.methods[2])
   await around.backend.answer({ path: payment, delay: 200, body: { code: 200, data: { payStatus: 1 } } })
@@ -97,7 +97,7 @@ test('however often it is tapped, an order is paid once, and nobody leaves meanw
   expect([await closed, overlay.shown?.text]).toEqual([true, '支付成功'])
 })
 
-test('a payment whose answer got lost is not made again', async () => {
+test('doesn’t repeat a payment that has succeeded despite a lost response', async () => {
   await open()
   await cashier.choosePayMethod(cashier.methods[2])
   await around.backend.answer({ path: payment, drop: true })
@@ -112,7 +112,7 @@ test('a payment whose answer got lost is not made again', async () => {
   expect(await sent(payment)).toHaveLength(2)
 })
 
-test('an order that turns out to be paid leads on at once', async () => {
+test('finishes at once if the order is already paid', async () => {
   await open()
   await cashier.choosePayMethod(cashier.methods[2])
   await requestPayment(orderNo, 4, cashier.chosenCard)
@@ -120,7 +120,7 @@ test('an order that turns out to be paid leads on at once', async () => {
   expect([await closed, overlay.shown?.text]).toEqual([true, '支付成功'])
 })
 
-test('a payment whose response is lost leads on at once, without a failure', async () => {
+test('finishes without an error if the response is lost but the order is paid', async () => {
   await open()
   await cashier.choosePayMethod(cashier.methods[2])
   await around.backend.answer({ path: payment, drop: 'answer' })
@@ -128,7 +128,7 @@ test('a payment whose response is lost leads on at once, without a failure', asy
   expect([await closed, overlay.shown?.text, (await sent(payment)).length]).toEqual([true, '支付成功', 1])
 })
 
-test('whoever goes back after a lost answer is not told that nothing is paid when it is', async () => {
+test('checks the payment state before the user leaves after a lost response', async () => {
   await open()
   await cashier.choosePayMethod(cashier.methods[2])
   await around.backend.answer({ path: payment, drop: true })
@@ -150,14 +150,14 @@ test('whoever goes back after a lost answer is not told that nothing is paid whe
 test.each([
   { data: { payStatus: 0 }, toast: '支付失败' },
   { data: null, toast: '支付失败' },
-])('a card payment answered with $data is none', async ({ data, toast }) => {
+])('reports a failed card payment for the response $data', async ({ data, toast }) => {
   await openWith(4)
   await around.backend.answer({ path: payment, body: { code: 200, data } })
   await cashier.pay()
   expect([cashier.page.isOpen, overlay.shown?.text]).toEqual([true, toast])
 })
 
-test('without a card that can be chosen nothing is sent', async () => {
+test('sends nothing without a usable card', async () => {
   const data = [{ payMethod: 4, cardVOList: [{ cardNo: '1' }] }]
   await around.backend.answer({ path: '/v2/pay/getPayMethod', body: { code: 200, data } })
   await open()
@@ -166,7 +166,7 @@ test('without a card that can be chosen nothing is sent', async () => {
   expect(await sent(payment)).toEqual([])
 })
 
-test('a reply of WeChat counts for its own attempt, once', async () => {
+test('accepts one reply from WeChat for each attempt', async () => {
   await openWith(6)
   const reply = (errCode: number, prepayId?: string) =>
     phone.weChat.emit('response', { kind: 'pay', errCode, prepayId })
@@ -194,7 +194,7 @@ test('a reply of WeChat counts for its own attempt, once', async () => {
   expect(await sent(payment)).toHaveLength(2)
 })
 
-test('whoever comes back from Alipay without an answer can pay again, and a late one still counts', async () => {
+test('allows another attempt after a return from Alipay without a reply, and accepts a late reply', async () => {
   await openWith(7)
   let answer = (_reply: object) => {}
   phone.alipay.next('pay', new Promise((resolve) => (answer = resolve)))
@@ -214,7 +214,7 @@ test('whoever comes back from Alipay without an answer can pay again, and a late
   expect(await closed).toBe(true)
 })
 
-test('the mini program gets the order, and says how it went', async () => {
+test('opens the mini program with the order, and handles its reply', async () => {
   await openWith(5)
   phone.weChat.next('launchMiniProgram', { kind: 'miniProgram', extMsg: 'other' })
   await cashier.pay()
@@ -229,7 +229,7 @@ test('the mini program gets the order, and says how it went', async () => {
   expect(await sent(payment)).toEqual([])
 })
 
-test('Alipay gets a link whole, and the user says how it went, unless the cashier has gone', async () => {
+test('opens a link in Alipay, and asks the user for the result unless the cashier has closed', async () => {
   await openWith(3)
   const data = { payInfo: 'https://pay.example/?a=1&b=二' }
   await around.backend.answer({ path: payment, times: 3, body: { code: 200, data } })
@@ -275,7 +275,7 @@ test.each([
     next: '/myOrder',
   },
 ])(
-  'with $parameters, paid: $paid, the cashier gives way to $next',
+  'opens $next after the cashier with $parameters, paid: $paid',
   async ({ parameters, paid, result, next }) => {
     await open(parameters)
     const { paidLists } = changedAt
@@ -296,13 +296,13 @@ test.each([
   },
 )
 
-test('an order that is paid already needs no cashier', async () => {
+test('closes at once for a paid order', async () => {
   await around.backend.answer({ path: state, body: { code: 200, data: { payStatus: 1 } } })
   await open({ nextRoute: '/myOrder' })
   expect(pages.current!.path).toBe('/myOrder')
 })
 
-test('nobody pays an amount that isn’t known', async () => {
+test('fails to load without an amount', async () => {
   await around.backend.answer({ path: state, body: { code: 200, data: { payStatus: 0 } } })
   await open()
   expect(cashier.loadingStatus).toBe(QVLoadingStatus.failed)

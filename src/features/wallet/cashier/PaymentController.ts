@@ -20,12 +20,12 @@ import {
 } from '../payments'
 import { OutsidePayment } from './OutsidePayment'
 
-/** The server's code for paying with a card of the user's. */
+/** The server's code for payments by stored-value card. */
 const walletCard = 4
 
 /**
- * Has an order paid. Method, card and amount change together, once the server has worked the amount out: what is
- * marked is what is paid.
+ * Method, card and amount change together, once the server has computed the amount. So the amount on the screen always
+ * belongs to the selected method.
  */
 export class PaymentController extends BaseController {
   payInfo = PayInfo.make()
@@ -33,11 +33,11 @@ export class PaymentController extends BaseController {
   payType = 2
   chosenCard: PayCard | null = null
 
-  /** What the server is working on. Until it has answered, nothing else is chosen or paid. */
-  private asked: 'amount' | 'payment' | null = null
-  private hasTried = false
-  /** What the page showed from which the order comes; "" where there was none. */
-  private agreed = ''
+  /** The request in progress. It blocks other selections and payments. */
+  private pending: 'amount' | 'payment' | null = null
+  private hasTriedToPay = false
+  /** Amount shown to the user so far; "" if there was none. */
+  private shownAmount = ''
   private outside!: OutsidePayment
 
   private get orderNo() {
@@ -45,7 +45,7 @@ export class PaymentController extends BaseController {
   }
 
   override onInit() {
-    this.agreed = this.page.text('amount')
+    this.shownAmount = this.page.text('amount')
     this.outside = new OutsidePayment(this.page, () => this.finish())
   }
 
@@ -66,35 +66,35 @@ export class PaymentController extends BaseController {
     this.chosenCard = first.cardVOList.find(({ checked }) => checked) ?? null
   }
 
-  /** Nobody pays another amount than the one they have agreed to without being asked. */
+  /** Asks the user to accept an amount that differs from the one shown before. */
   private async confirmAmount(due: Amount) {
-    const { agreed } = this
-    if (!agreed || Big(agreed).eq(due)) return
-    this.agreed = String(due)
-    const message = `下单时显示的是 ¥${withTwoDecimals(agreed)}`
+    const { shownAmount } = this
+    if (!shownAmount || Big(shownAmount).eq(due)) return
+    this.shownAmount = String(due)
+    const message = `下单时显示的是 ¥${withTwoDecimals(shownAmount)}`
     const question = `价格已变更为 ¥${withTwoDecimals(due)}`
     if (!(await showConfirmDialog(question, { message, confirmText: '继续支付' }))) this.abandonPayment()
   }
 
-  /** A page that moves out can still be tapped. */
-  private get isDeaf() {
-    return this.asked !== null || !this.page.isOpen
+  /** A closed page still receives taps during its transition. */
+  private get ignoresTaps() {
+    return this.pending !== null || !this.page.isOpen
   }
 
-  private async ask<T>(what: 'amount' | 'payment', request: Promise<T>): Promise<T> {
-    this.asked = what
+  private async waitFor<T>(what: 'amount' | 'payment', request: Promise<T>): Promise<T> {
+    this.pending = what
     try {
       return await request
     } finally {
-      this.asked = null
+      this.pending = null
     }
   }
 
-  /** A method with cards comes with the first one that can pay. */
+  /** Selects the method's first usable card as well. */
   async choosePayMethod({ payMethod, cardVOList: cards }: PayMethod) {
-    const isSettled = cards.some((card) => card === this.chosenCard)
-    const isClosed = cards.length > 0 && cards.every(({ disabled }) => disabled)
-    if (isSettled || isClosed) return
+    const isChosen = cards.some((card) => card === this.chosenCard)
+    const isDisabled = cards.length > 0 && cards.every(({ disabled }) => disabled)
+    if (isChosen || isDisabled) return
     await this.choose(payMethod ?? 0, cards.find(({ disabled }) => disabled === false) ?? null)
   }
 
@@ -103,23 +103,23 @@ export class PaymentController extends BaseController {
   }
 
   private async choose(payType: number, chosenCard: PayCard | null) {
-    if (this.isDeaf) return
+    if (this.ignoresTaps) return
     const compute = computePayAmount(this.orderNo, payType, chosenCard?.walletId ?? null)
-    const amounts = await this.ask('amount', compute)
+    const amounts = await this.waitFor('amount', compute)
     this.payInfo = { ...this.payInfo, ...amounts }
     this.payType = payType
     this.chosenCard = chosenCard
   }
 
   async pay() {
-    if (this.isDeaf) return
+    if (this.ignoresTaps) return
     const { payType, chosenCard } = this
     const offersCards = this.methods.some(({ cardVOList }) => cardVOList.length)
     if (payType === walletCard && offersCards && !chosenCard) return showToast('请选择支付卡')
 
-    if (this.hasTried && (await this.isPaidAfterAll())) return this.finish()
+    if (this.hasTriedToPay && (await this.fetchIsPaid())) return this.finish()
     if (!this.page.isOpen) return
-    this.hasTried = true
+    this.hasTriedToPay = true
     const { outside } = this
     switch (payType) {
       case 2:
@@ -127,7 +127,7 @@ export class PaymentController extends BaseController {
         return outside.inMiniProgram(this.orderNo)
       case 3:
       case 8:
-        return this.payOutside((link) => outside.behindAlipayLink(link))
+        return this.payOutside((link) => outside.byAlipayLink(link))
       case walletCard:
         return this.payByCard(chosenCard)
       case 6:
@@ -139,19 +139,18 @@ export class PaymentController extends BaseController {
     }
   }
 
-  /** Another app goes on with what the server has prepared. */
   private async payOutside(open: (payInfo: unknown) => Promise<void>) {
-    const payment = await this.ask('payment', this.request(this.payType))
+    const payment = await this.waitFor('payment', this.request(this.payType))
     if (isPaid(payment)) return this.finish()
     if (this.page.isOpen) await open(payment.payInfo)
   }
 
-  /** Without a response, or refused, the order may still be paid: by this request, or on another phone. */
+  /** After a failure it checks the order's state: this request or another phone may have paid it. */
   private async request(payType: number, card?: PayCard | null) {
     try {
       return await requestPayment(this.orderNo, payType, card)
     } catch (error) {
-      // The reason of a refusal stays on the screen meanwhile.
+      // The loading indicator would replace the toast with the reason of a refusal.
       const showLoading = !(error instanceof ApiRefusal)
       const state = await quietly(() => fetchPayState(this.orderNo, { showLoading })).catch(() => null)
       if (state && isPaid(state)) return Payment.make({ payStatus: state.payStatus })
@@ -160,19 +159,19 @@ export class PaymentController extends BaseController {
     }
   }
 
-  /** The last attempt may have paid although nobody has heard of it. */
-  private async isPaidAfterAll() {
+  /** For later attempts: the result of the last one may be lost. */
+  private async fetchIsPaid() {
     const state = fetchPayState(this.orderNo, { showLoading: true })
-    return isPaid(await this.ask('payment', state))
+    return isPaid(await this.waitFor('payment', state))
   }
 
   private async payByCard(card: PayCard | null) {
-    const payment = await this.ask('payment', this.request(walletCard, card))
+    const payment = await this.waitFor('payment', this.request(walletCard, card))
     if (isPaid(payment)) this.finish()
     showToast(isPaid(payment) ? '支付成功' : '支付失败')
   }
 
-  /** Leaves for good, whichever word of a payment comes first. */
+  /** Closes the cashier. Further calls do nothing, because a payment can be reported twice. */
   finish(nextRoute = this.page.text('nextRoute')) {
     if (!this.page.isOpen) return
     markPaymentTime()
@@ -180,10 +179,10 @@ export class PaymentController extends BaseController {
     else this.page.close(true)
   }
 
-  /** The user wants to go back. While a payment is under way nobody can say yet that nothing is paid. */
+  /** Handles the back key. Does nothing during a payment, whose result is still unknown. */
   async confirmLeaving() {
-    if (this.asked === 'payment') return false
-    const isPaid = this.hasTried && (await this.isPaidAfterAll().catch(() => null))
+    if (this.pending === 'payment') return false
+    const isPaid = this.hasTriedToPay && (await this.fetchIsPaid().catch(() => null))
     const question =
       isPaid === null ? '暂时无法确认是否已支付，确定离开吗？' : '您还没有支付，确定放弃支付吗？'
     if (isPaid) this.finish()

@@ -17,7 +17,7 @@ const WeChatPayRequest = record({
   sign: required(text),
 })
 
-/** Opens WeChat with a payment that the server has prepared. The outcome arrives as WeChat's response. */
+/** Opens the payment in WeChat. The result arrives in `weChat.onResponse`. */
 export async function payWithWeChatApp(payInfo: unknown) {
   if (!(await weChat.isInstalled())) return showToast('未安装微信客户端，请安装后重试')
   try {
@@ -35,11 +35,11 @@ async function hasAlipay() {
   return isInstalled
 }
 
-/** Whether Alipay says that the order has been paid. */
+/** Returns whether the order was paid. */
 export const payWithAlipayApp = async (order: string) =>
   (await hasAlipay()) && (await alipay.pay(order)).resultStatus === '9000'
 
-/** Whether Alipay has been opened on the payment page behind the link. */
+/** Returns whether Alipay has opened the link, not whether the order was paid. */
 export const payWithAlipayLink = async (link: string) =>
   (await hasAlipay()) &&
   openExternalLink(`alipays://platformapi/startapp?appId=20000067&url=${encodeURIComponent(link)}`)

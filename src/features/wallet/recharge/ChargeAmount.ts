@@ -1,7 +1,6 @@
-/** Digits, with at most one point among or after them. */
+/** "12", "12.5" and "12." are valid. */
 export const isDecimalAmountText = (text: string) => /^[0-9]\d*\.?\d*$/.test(text)
 
-/** How much goes onto a card: one of the presets, or what the user types instead. */
 export class ChargeAmount {
   readonly presets = ['100', '300', '500', '1000', '1500', '2000']
   preset: string | null = this.presets[0]

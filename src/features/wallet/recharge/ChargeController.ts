@@ -3,7 +3,6 @@ import { ChargeAmount } from './ChargeAmount'
 import { orderCharge } from './orderCharge'
 import { openCashierForCard } from '../routes'
 
-/** Recharges the user's own charge card. */
 export class ChargeController extends BaseController {
   readonly amount = new ChargeAmount()
 

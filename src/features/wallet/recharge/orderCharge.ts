@@ -4,12 +4,12 @@ import { createChargeOrder, fetchChargeCard } from '../chargeCard'
 import { fetchAmountDue } from '../payments'
 import { isDecimalAmountText } from './ChargeAmount'
 
-/** The last order for each user, card and amount. */
+/** Number of the last order, keyed by user, card and amount. */
 const orders = new Map<string, string>()
 
 /**
- * Gives the order that puts the amount onto a card once it is paid; none while the amount is no number. The same again
- * gives the same order while it can be paid: the last payment may still arrive, and an order takes money only once.
+ * Returns the number of an order that recharges a card, or undefined for an invalid amount. Reuses the last order for the
+ * same card and amount while it is unpaid, so that a delayed payment can't charge the user twice.
  */
 export async function orderCharge(amount: string, cardNo?: string) {
   if (!isDecimalAmountText(amount)) return void showToast('请输入金额')

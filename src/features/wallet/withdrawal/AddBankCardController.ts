@@ -4,7 +4,6 @@ import { wait } from '@/framework/timing/wait'
 import { showToast } from '@/framework/overlays/toasts'
 import { applyBindBankCard } from './bankCards'
 
-/** Binds a bank card to the account. */
 export class AddBankCardController extends BaseController {
   cardNo = ''
   name = ''

@@ -17,7 +17,7 @@ const transfer = '/v2/wallet/transfer'
 const open = () => openController(WithdrawController, '/walletWithdraw')
 const sent = async (path: string) => await around.backend.requests(path)
 
-/** A user who can withdraw 891 to one card. */
+/** Opens the page for a user with one card, a signed contract and a balance of 891. */
 async function openReady() {
   const identityNo = '440100199001011234'
   await applyBindBankCard({ name: '林小满', cardNo: '6222021234567890', phone: '', identityNo })
@@ -29,7 +29,7 @@ test.each([
   { cards: [{ id: '1' }, { id: '2', isDef: 1 }], chosen: '2', made: [] },
   { cards: [{ id: 1 }, { id: 2 }], chosen: '1', made: ['1'] },
   { cards: [], chosen: undefined, made: [] },
-])('of $cards the card $chosen is chosen', async ({ cards, chosen, made }) => {
+])('selects the card $chosen of $cards', async ({ cards, chosen, made }) => {
   await around.backend.answer({ path: list, body: { code: 200, data: cards } })
   const { controller } = await open()
   expect(controller.chosenCard?.id).toBe(chosen)
@@ -38,7 +38,7 @@ test.each([
     .toEqual(made)
 })
 
-test('the chosen card stays as long as it is there, and a typed amount as long as it can be had', async () => {
+test('keeps the selected card while it exists, and a typed amount while the balance covers it', async () => {
   const cards = [{ id: '1', isDef: 1 }, { id: '2' }]
   await around.backend.answer({ path: list, times: 2, body: { code: 200, data: cards } })
   const { controller } = await open()
@@ -54,7 +54,7 @@ test('the chosen card stays as long as it is there, and a typed amount as long a
   expect([controller.chosenCard?.id, controller.amount]).toEqual(['1', '12.5'])
 })
 
-test('takes a withdrawal that the wallet’s records show for sent when its response is lost', async () => {
+test('finds a withdrawal in the wallet’s records after a lost response', async () => {
   const { controller } = await openReady()
   controller.amount = '20.1'
   await around.backend.answer({ path: transfer, drop: 'answer' })
@@ -63,7 +63,7 @@ test('takes a withdrawal that the wallet’s records show for sent when its resp
   expect(await sent(transfer)).toHaveLength(1)
 })
 
-test('asks before it sends an amount again that may still be on its way', async () => {
+test('asks before it repeats a withdrawal that may have arrived', async () => {
   const { controller } = await openReady()
   controller.amount = '20.1'
   await around.backend.answer({ path: transfer, drop: true })
@@ -79,7 +79,7 @@ test('asks before it sends an amount again that may still be on its way', async 
   }
 })
 
-test('shows an amount that the balance has cut since the tap before it sends it', async () => {
+test('sends nothing if a lower balance has reduced the amount since the tap', async () => {
   const { controller } = await openReady()
   await transferToBankCard(500, '6222 **** **** 7890')
   await around.backend.answer({ path: contract, delay: 100 })
@@ -89,7 +89,7 @@ test('shows an amount that the balance has cut since the tap before it sends it'
   expect([controller.amount, (await sent(transfer)).length]).toEqual(['391', 1])
 })
 
-test('no money leaves behind a user who has left', async () => {
+test('sends nothing after the user has left the page', async () => {
   const { controller } = await openReady()
   await around.backend.answer({ path: contract, delay: 100 })
   const submitted = controller.submit()
@@ -98,7 +98,7 @@ test('no money leaves behind a user who has left', async () => {
   expect(await sent(transfer)).toEqual([])
 })
 
-test('a withdrawal that was refused can be tried again', async () => {
+test('can repeat a refused withdrawal', async () => {
   const { controller } = await openReady()
   controller.amount = '20'
   await around.backend.answer({ path: transfer, body: { code: 500, message: '不在提现时间内' } })
@@ -111,7 +111,7 @@ test('a withdrawal that was refused can be tried again', async () => {
   ])
 })
 
-test('without the contract nothing is sent, and the user is led to it', async () => {
+test('opens the contract instead of sending if it isn’t signed', async () => {
   const { controller } = await openReady()
   await around.backend.answer({ path: contract, body: { code: 200, data: false } })
   void controller.submit()

@@ -24,17 +24,16 @@ import { withdraw } from './withdraw'
 
 const isSame = (one: BankCard, other: BankCard | null) => one.id === other?.id && one.cardNo === other.cardNo
 
-/** Sends money of the balance to a bank card. */
 export class WithdrawController extends BaseController {
   amount = ''
   cards: BankCard[] = []
   chosenCard: BankCard | null = null
   info: WalletInfo | null = null
 
-  /** Until the server has answered, nobody can say what the balance is, so the user stays. */
+  /** The user can't leave the page during the transfer. */
   isSending = false
 
-  /** All that can be withdrawn. */
+  /** The balance, rounded down to cents. */
   get available() {
     return asSent(tidy(this.info?.amount ?? 0, Big.roundDown))
   }
@@ -55,15 +54,15 @@ export class WithdrawController extends BaseController {
     return ['userInfo']
   }
 
-  /** Cards may have been bound or chosen on the page above. */
+  /** The user may have added a card or signed the contract on the page above. */
   override onPageVisibleAgain() {
     void this.loadAndMarkCompleted()
   }
 
   private async loadBankCards() {
     this.cards = await fetchBankCards()
-    const stays = this.cards.find((card) => isSame(card, this.chosenCard))
-    this.chosenCard = stays ?? this.cards.find(({ isDef }) => isDef === 1) ?? null
+    const current = this.cards.find((card) => isSame(card, this.chosenCard))
+    this.chosenCard = current ?? this.cards.find(({ isDef }) => isDef === 1) ?? null
     if (!this.chosenCard && this.cards.length) this.selectWithdrawBankCard(this.cards[0])
   }
 
@@ -72,7 +71,7 @@ export class WithdrawController extends BaseController {
     if (!this.amount || this.number > Number(this.available)) this.amount = this.available
   }
 
-  /** The card is offered first from now on; nobody waits for that. */
+  /** Makes the card the default in the background. */
   selectWithdrawBankCard(card: BankCard) {
     this.chosenCard = card
     setDefaultBankCard(card).catch(reportError)
@@ -90,7 +89,7 @@ export class WithdrawController extends BaseController {
     if (!this.canSubmit || !this.page.isOpen) return
     const { number, chosenCard } = this
     const hasContract = await fetchSignContractState()
-    // An amount that the balance has cut meanwhile waits for another tap.
+    // A reload may have reduced the amount. The user must confirm it with another tap.
     if (!this.page.isOpen || this.number !== number) return
     if (!hasContract) return this.askToSignWithdrawContract()
     await this.send(number, chosenCard!)
@@ -102,7 +101,7 @@ export class WithdrawController extends BaseController {
     try {
       await withdraw(amount, cardNo ?? '', this.info!.id)
     } catch (error) {
-      // The balance may be another than the one shown.
+      // The balance may have changed.
       if (error instanceof ApiRefusal) this.loadWalletInfo().catch(reportError)
       throw error
     } finally {

@@ -12,7 +12,6 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** A bank card that the user's money can go to. */
 export const BankCard = record({
   ...lenientAuthorship,
   acctType: lenient(whole),
@@ -25,7 +24,7 @@ export const BankCard = record({
   id: lenient(id),
   identityNo: lenient(text),
   identityType: lenient(whole),
-  /** 1: the one that is offered first. */
+  /** 1: the default card. */
   isDef: lenient(whole),
   isDelete: lenient(whole),
   name: lenient(text),
@@ -46,11 +45,11 @@ export const applyBindBankCard = (card: {
   identityNo: string
 }) => apiPost('/v1/allinpay/applyBindBankCard', { data: { ...card, identityType: 1 }, showLoading: true })
 
-/** Whether the user has agreed to have money withdrawn. */
+/** Whether the user has signed the contract for withdrawals. */
 export const fetchSignContractState = () =>
   apiGet('/v1/allinpay/signContractState', { showLoading: true, read: required(truth).read })
 
-/** The address of the page where the user agrees. */
+/** Returns the URL of the page for signing the contract. */
 export const fetchSignAcctProtocolUrl = () =>
   apiPost('/v1/allinpay/signAcctProtocol', {
     data: { jumpPageType: 1 },

@@ -2,7 +2,6 @@ import { LocationInfo } from '@/shared/locationInfo'
 import { apiPost } from '@/net/apiClient'
 import { amount, existing, id, lenient, readFrom, record, text, whole, type RecordOf } from '@/data/records'
 
-/** A sign-up for an activity. */
 export const ActivityOrder = record({
   activityId: id,
   activityImg: text,
@@ -17,14 +16,13 @@ export const ActivityOrder = record({
   payAmount: amount,
   payStatus: whole,
   payTime: lenient(text),
-  /** How many people it signs up. */
   peoples: whole,
   sessionName: text,
   shopId: id,
   totalAmount: amount,
   zoneName: lenient(text),
   zoneInfo: readFrom('zone', LocationInfo),
-  /** 2: voluntary work, which costs nothing. */
+  /** 2: voluntary work. */
   businessType: whole,
   payMethodName: lenient(text),
 })

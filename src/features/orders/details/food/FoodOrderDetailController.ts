@@ -3,13 +3,13 @@ import { OrderType } from '../../orderTypes'
 import { OrderDetailController } from '../OrderDetailController'
 import { FoodOrder, fetchFoodOrder } from './foodOrder'
 
-/** Food eaten at the table is treated like food to be delivered. */
+/** For dine-in orders as well. */
 export class FoodOrderDetailController extends OrderDetailController<FoodOrder> {
   readonly orderType = OrderType.takeout
   order = FoodOrder.make()
   protected readonly fetchOrder = fetchFoodOrder
 
-  override get reviewTarget() {
+  override get reviewedMerchantId() {
     return this.order.incomeDeptId
   }
 

@@ -5,20 +5,20 @@ const FoodOrderItem = record({
   foodId: id,
   menuId: id,
   menuName: text,
-  /** The dish as it was when it was ordered. */
+  /** The dish at the time of the order. */
   snapshot: record({ name: text, num: whole, poster: text, price: amount, spec: list(text) }),
 })
 export type FoodOrderItem = RecordOf<typeof FoodOrderItem>
 
-/** An order of food, to be delivered, to be fetched, or eaten at the table. */
+/** A delivery, pickup or dine-in order. */
 export const FoodOrder = record({
   createTime: lenient(text),
-  /** Only on an order to be delivered. */
+  /** For delivery only. */
   deliveryAddr: lenient(map),
   deliveryDate: lenient(text),
   freightAmount: amount,
   id,
-  /** The merchant that a review is about. */
+  /** Merchant that reviews refer to. */
   incomeDeptId: id,
   items: list(FoodOrderItem),
   orderNo: id,
@@ -27,7 +27,7 @@ export const FoodOrder = record({
   payStatus: whole,
   payTime: lenient(text),
   pickUpDate: lenient(text),
-  /** Only on an order to be fetched. */
+  /** For pickup only. */
   pickupAddr: lenient(map),
   pickupAddrStr: lenient(text),
   realAmount: amount,

@@ -8,7 +8,7 @@ export class ShopOrderDetailController extends OrderDetailController<ShopOrder> 
   order = ShopOrder.make()
   protected readonly fetchOrder = fetchShopOrder
 
-  override get reviewTarget() {
+  override get reviewedMerchantId() {
     return this.order.shopProductOrderList[0]?.shopId ?? null
   }
 

@@ -9,7 +9,7 @@ const ShopOrderLine = record({
   skuId: id,
   skuName: text,
   skuImg: text,
-  /** Where the buyer fetches it. */
+  /** Address of the pickup point. */
   address: text,
   expressType: whole,
 })
@@ -21,7 +21,7 @@ const ShopOrderShopGroup = record({
   shopProductOrderVOSList: list(ShopOrderLine),
 })
 
-/** An order of goods, from one or more shops. */
+/** Can contain goods of several shops. */
 export const ShopOrder = record({
   createTime: lenient(text),
   freight: amount,
@@ -34,9 +34,9 @@ export const ShopOrder = record({
   shopProductOrderList: list(ShopOrderShopGroup),
   remarks: text,
   totalAmount: amount,
-  /** The point where the buyer fetches the goods: "intro", "remarks" (when), "contact", "lat" and "lon". */
+  /** Pickup point, with the keys "intro", "remarks" (pickup time), "contact", "lat" and "lon". */
   waybillVO: lenient(map),
-  /** Where the goods are sent: "address", "contact" and "phone". */
+  /** Delivery address, with the keys "address", "contact" and "phone". */
   orderAddressVO: lenient(map),
   payMethodName: lenient(text),
 })

@@ -1,9 +1,9 @@
 import { apiPost } from '@/net/apiClient'
 import { amount, existing, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 
-/** An order of a restaurant's set meal. */
+/** An order for a set meal. */
 export const RestaurantPackageOrder = record({
-  /** What the meal consists of, as HTML. */
+  /** Dishes of the meal, as HTML. */
   content: text,
   count: whole,
   coverImg: text,
@@ -11,7 +11,7 @@ export const RestaurantPackageOrder = record({
   discountAmount: amount,
   expTimeEnd: text,
   id,
-  /** Tips for the buyer, as HTML. */
+  /** As HTML. */
   notes: text,
   orderNo: id,
   orderStatus: whole,

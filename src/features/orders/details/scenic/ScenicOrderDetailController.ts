@@ -11,7 +11,6 @@ export class ScenicOrderDetailController extends OrderDetailController<TicketPar
     return this.order.pOrderNo
   }
 
-  /** Each ticket has a code of its own. */
   protected override get codeNumbers() {
     return this.order.orders.flatMap(({ orderNo }) => orderNo || [])
   }

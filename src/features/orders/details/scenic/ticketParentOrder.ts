@@ -1,7 +1,7 @@
 import { apiPost } from '@/net/apiClient'
 import { amount, existing, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
 
-/** A purchase of tickets for a place to visit. */
+/** An order of several tickets for a sight. */
 export const TicketParentOrder = record({
   count: whole,
   createTime: lenient(text),
@@ -10,7 +10,7 @@ export const TicketParentOrder = record({
   funName: lenient(text),
   id,
   orderStatus: whole,
-  /** Its tickets: each has a number and a code of its own. */
+  /** The tickets, each with its own number and code. */
   orders: list(record({ orderNo: id })),
   pOrderNo: id,
   payAmount: amount,

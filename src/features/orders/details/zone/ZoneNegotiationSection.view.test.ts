@@ -20,7 +20,7 @@ test.each([
     '支出金额￥60.50',
   ],
   [{ conferStatus: '2' }, '（商议失败）', '占用对方小时', '被商议人', '支出金额￥'],
-])('the negotiation %o', (zoneConferOrderDetail, mark, ...rows) => {
+])('shows the negotiation %o', (zoneConferOrderDetail, mark, ...rows) => {
   const negotiation = ZoneOrder.fromJson({ zoneConferOrderDetail }).zoneConferOrderDetail!
   const text = show(() => h(ZoneNegotiationSection, { negotiation })).textContent!.replace(/\s/g, '')
   expect(text).toContain(`商议信息${mark}商议结果`)

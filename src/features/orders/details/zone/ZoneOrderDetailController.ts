@@ -7,12 +7,12 @@ export class ZoneOrderDetailController extends OrderDetailController<ZoneOrder> 
   order = ZoneOrder.make()
   protected readonly fetchOrder = fetchZoneOrder
 
-  /** The page was opened with the order's id. */
-  protected override get askedNumber() {
+  /** The page's parameter is the order's id. */
+  protected override get orderNoForRequests() {
     return this.order.orderNo ?? ''
   }
 
-  /** Who has booked needs no code. */
+  /** Bookings have no code. */
   protected override get codeNumbers() {
     return []
   }

@@ -3,9 +3,9 @@ import { amount, existing, id, lenient, list, record, text, whole, type RecordOf
 
 const shown = lenient(text)
 
-/** How two users have shared out booked hours. */
+/** A transfer of booked hours between two users. */
 const ZoneNegotiationDetail = record({
-  /** 0: the user gives hours away; otherwise takes them. */
+  /** 0: the user gives the hours away; otherwise the user takes them over. */
   userType: lenient(whole),
   conferSessionName: shown,
   bookHour: shown,
@@ -14,12 +14,11 @@ const ZoneNegotiationDetail = record({
   amount: shown,
   orderNO: shown,
   createTime: shown,
-  /** 0: still to be confirmed; 2: failed. */
+  /** 0: waiting for confirmation; 2: failed. */
   conferStatus: lenient(whole),
 })
 export type ZoneNegotiationDetail = RecordOf<typeof ZoneNegotiationDetail>
 
-/** The booking of a zone. */
 export const ZoneOrder = record({
   createTime: shown,
   id,
@@ -31,9 +30,9 @@ export const ZoneOrder = record({
   payTime: shown,
   shopId: id,
   totalAmount: amount,
-  /** What the booker has filled in. */
+  /** From the booking form. */
   userInfo: record({
-    /** 1: wanted. */
+    /** 1: the user wants an invoice. */
     invoice: lenient(whole),
     mobile: shown,
     name: shown,
@@ -42,15 +41,14 @@ export const ZoneOrder = record({
   zZoneInfo: record({ img: shown, businessStartTime: shown, businessEndTime: shown }),
   zoneId: id,
   zoneName: text,
-  /** The booked hours. */
+  /** Booked hours. */
   showSessionNameList: list(text),
-  /** 0: an ordinary booking; otherwise hours that were negotiated. */
+  /** 0: an ordinary booking; otherwise negotiated hours. */
   conferFlag: whole,
   zoneConferOrderDetail: lenient(ZoneNegotiationDetail),
   payMethodName: shown,
 })
 export type ZoneOrder = RecordOf<typeof ZoneOrder>
 
-/** The page of a zone's order knows it by its id. */
 export const fetchZoneOrder = (id: string) =>
   apiPost('/v2/zone/order/info', { data: { id }, read: existing(ZoneOrder) })
