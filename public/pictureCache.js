@@ -1,14 +1,12 @@
 // Caches the last hundred pictures, each for a week. The browser loads other pictures itself. They are cached
-// a little later, so that this doesn't slow down the page.
+// two seconds later, so that this doesn't slow down the page.
 const most = 100
 const week = 7 * 24 * 60 * 60 * 1000
 
 const cache = caches.open('image_cache_key')
 /** Time when each picture was cached, by URL, oldest first. */
 const keptAt = new Map()
-/**
- * Whether `keptAt` has been loaded. The browser stops an idle worker and restarts it for the next request.
- */
+/** Whether `keptAt` has been loaded. The browser stops idle workers, and restarts them when needed. */
 let isReady = false
 const ready = readKept()
   .catch(() => {})

@@ -20,9 +20,7 @@ import okhttp3.Call;
 import okhttp3.Callback;
 import okhttp3.Response;
 
-/**
- * Downloads and installs updates. Private storage keeps other apps from replacing a package after its check.
- */
+/** Downloads and installs updates. In private storage no other app can replace a checked package. */
 @CapacitorPlugin(name = "AppPackage")
 public class AppPackagePlugin extends Plugin {
 

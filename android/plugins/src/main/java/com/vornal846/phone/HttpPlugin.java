@@ -26,9 +26,7 @@ import okhttp3.Response;
 import okhttp3.ResponseBody;
 import okio.BufferedSink;
 
-/**
- * Sends requests to any server. Returns the body as text, because decoding would lose digits of long numbers.
- */
+/** Sends requests to any server. The body is returned as text, so that long numbers keep all digits. */
 @CapacitorPlugin(name = "Http")
 public class HttpPlugin extends Plugin {
 
@@ -41,9 +39,7 @@ public class HttpPlugin extends Plugin {
 
     private static final List<String> methodsWithBody = Arrays.asList("POST", "PUT", "PATCH");
 
-    /**
-     * Closes idle connections. They may be dead when the user returns, and requests on them would time out.
-     */
+    /** Closes idle connections, which may be dead when the user returns. Requests on them would time out. */
     @Override
     protected void handleOnStop() {
         client.dispatcher().executorService().execute(client.connectionPool()::evictAll);

@@ -20,9 +20,7 @@ class SiteStorage {
         clearLocalStorage(origin, context);
     }
 
-    /**
-     * Only pages of the origin can access its local storage, so this loads one in a view that is never shown.
-     */
+    /** Only pages of the origin can access its local storage, so this loads one in an invisible view. */
     private static void clearLocalStorage(String origin, Context context) {
         WebView view = new WebView(context);
         view.getSettings().setJavaScriptEnabled(true);

@@ -17,10 +17,7 @@ import okhttp3.WebSocketListener;
 @CapacitorPlugin(name = "Socket")
 public class SocketPlugin extends Plugin {
 
-    /**
-     * Pings detect dead connections. Redirects are off, because they could send the headers to another
-     * server.
-     */
+    /** Pings detect dead connections. A redirect could send the headers to another server. */
     private static final OkHttpClient client = HttpPlugin.client
         .newBuilder()
         .pingInterval(10, TimeUnit.SECONDS)
