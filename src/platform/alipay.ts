@@ -19,11 +19,11 @@ function phoneAlipay(): Alipay {
 }
 
 function browserAlipay(): Alipay {
-  const { state: phone, answer } = standIn('alipay', { installed: true })
+  const { state: phone, respond } = standIn('alipay', { installed: true })
   return {
     isInstalled: async () => phone.installed,
     pay: (order) =>
-      answer('pay', async () => {
+      respond('pay', async () => {
         await reportPayment('/api/alipay/pay', order)
         return { resultStatus: '9000' }
       }),

@@ -19,10 +19,10 @@ interface AppPackage {
 export const appPackage: AppPackage = onPhone ? phonePackage() : browserPackage()
 
 function browserPackage(): AppPackage {
-  const { state: phone, answer } = standIn('appPackage', { installed: [] as string[] })
+  const { state: phone, respond } = standIn('appPackage', { installed: [] as string[] })
   return {
     download: (address, fileName, { onProgress, signal }) =>
-      answer('download', async () => {
+      respond('download', async () => {
         const { ok, headers, body } = await fetch(address, { signal })
         if (!ok || !body) throw new Error('The package can’t be loaded')
         const total = Number(headers.get('Content-Length'))
@@ -34,7 +34,7 @@ function browserPackage(): AppPackage {
           if (total) onProgress(received / total)
         }
       }),
-    install: (path) => answer('install', () => void phone.installed.push(path)),
+    install: (path) => respond('install', () => void phone.installed.push(path)),
   }
 }
 

@@ -17,17 +17,17 @@ type AlbumKind = 'common' | 'photo' | 'video'
 
 const accepted = { common: 'image/*,video/*', photo: 'image/*', video: 'video/*' }
 
-const { answer } = standIn('camera', {})
+const { respond } = standIn('camera', {})
 
 export const camera = {
   /** Null if the user cancels. */
   async openAlbumPicker(max: number, kind: AlbumKind): Promise<Asset[] | null> {
-    const chosen = await answer('openAlbumPicker', () => chooseFiles(accepted[kind], max > 1))
+    const chosen = await respond('openAlbumPicker', () => chooseFiles(accepted[kind], max > 1))
     return chosen && Promise.all(chosen.map((file) => assetOf(file, kind)))
   },
   /** `take` opens the app's own camera page. */
   async openCameraPicker(take: () => Promise<File | null>): Promise<Asset | null> {
-    const file = await answer('openCameraPicker', take)
+    const file = await respond('openCameraPicker', take)
     return file && assetOf(file, 'common')
   },
 }

@@ -1,5 +1,5 @@
 import type {
-  ChatAnswer,
+  ChatResult,
   ChatConversation,
   ChatGroupApplication,
   ChatGroupChanges,
@@ -12,37 +12,37 @@ import type {
 export interface ChatClient {
   /** `server` is the URL of the stand-in back end, which replaces the service in development. */
   setUp(appId: number, server: string): Promise<boolean>
-  login(userId: string, signature: string): Promise<ChatAnswer>
-  logout(): Promise<ChatAnswer>
+  login(userId: string, signature: string): Promise<ChatResult>
+  logout(): Promise<ChatResult>
   /** "" when signed out. */
   getLoggedInUser(): Promise<string>
 
   /** All conversations, newest first. */
-  getConversationList(): Promise<ChatAnswer<ChatConversation[]>>
-  getConversation(id: string): Promise<ChatAnswer<ChatConversation>>
-  deleteConversation(id: string): Promise<ChatAnswer>
+  getConversationList(): Promise<ChatResult<ChatConversation[]>>
+  getConversation(id: string): Promise<ChatResult<ChatConversation>>
+  deleteConversation(id: string): Promise<ChatResult>
   /** Returns the newest messages, or those older than the page that returned `before`. */
-  getHistory(conversationID: string, before?: string): Promise<ChatAnswer<ChatHistory>>
-  markRead(conversationID: string): Promise<ChatAnswer>
+  getHistory(conversationID: string, before?: string): Promise<ChatResult<ChatHistory>>
+  markRead(conversationID: string): Promise<ChatResult>
 
   /** Sends or resends a message. Returns it as stored by the service. */
-  send(message: ChatMessage, onProgress?: (fraction: number) => void): Promise<ChatAnswer<ChatMessage>>
-  recallMessage(message: ChatMessage): Promise<ChatAnswer>
-  deleteMessage(message: ChatMessage): Promise<ChatAnswer>
+  send(message: ChatMessage, onProgress?: (fraction: number) => void): Promise<ChatResult<ChatMessage>>
+  recallMessage(message: ChatMessage): Promise<ChatResult>
+  deleteMessage(message: ChatMessage): Promise<ChatResult>
 
-  getGroupInfo(groupID: string): Promise<ChatAnswer<ChatGroupInfo>>
-  setGroupInfo(groupID: string, changes: ChatGroupChanges): Promise<ChatAnswer>
-  getGroupAttributes(groupID: string): Promise<ChatAnswer<Record<string, string>>>
-  setMemberRole(groupID: string, account: string, isAdmin: boolean): Promise<ChatAnswer>
-  removeMembers(groupID: string, accounts: string[]): Promise<ChatAnswer>
-  getGroupApplications(): Promise<ChatAnswer<ChatGroupApplication[]>>
-  acceptApplication(application: ChatGroupApplication, reason: string): Promise<ChatAnswer>
-  refuseApplication(application: ChatGroupApplication): Promise<ChatAnswer>
-  joinGroup(groupID: string): Promise<ChatAnswer>
-  quitGroup(groupID: string): Promise<ChatAnswer>
-  dismissGroup(groupID: string): Promise<ChatAnswer>
-  setGroupReceiveOption(groupID: string, option: number): Promise<ChatAnswer>
-  setUserReceiveOption(accounts: string[], option: number): Promise<ChatAnswer>
+  getGroupInfo(groupID: string): Promise<ChatResult<ChatGroupInfo>>
+  setGroupInfo(groupID: string, changes: ChatGroupChanges): Promise<ChatResult>
+  getGroupAttributes(groupID: string): Promise<ChatResult<Record<string, string>>>
+  setMemberRole(groupID: string, account: string, isAdmin: boolean): Promise<ChatResult>
+  removeMembers(groupID: string, accounts: string[]): Promise<ChatResult>
+  getGroupApplications(): Promise<ChatResult<ChatGroupApplication[]>>
+  acceptApplication(application: ChatGroupApplication, reason: string): Promise<ChatResult>
+  refuseApplication(application: ChatGroupApplication): Promise<ChatResult>
+  joinGroup(groupID: string): Promise<ChatResult>
+  quitGroup(groupID: string): Promise<ChatResult>
+  dismissGroup(groupID: string): Promise<ChatResult>
+  setGroupReceiveOption(groupID: string, option: number): Promise<ChatResult>
+  setUserReceiveOption(accounts: string[], option: number): Promise<ChatResult>
 }
 
 /** Events of the service, with their data. */

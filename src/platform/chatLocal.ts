@@ -1,12 +1,12 @@
 import { emitChat, type ChatClient, type ChatEvents } from './chat'
-import type { ChatAnswer, ChatContent, ChatMessage } from './chatRecords'
+import type { ChatResult, ChatContent, ChatMessage } from './chatRecords'
 import { files } from './files'
 import { network, type Socket } from './network'
 import { standIn } from './standIn'
 import { upload } from './upload'
 
 const reconnectionTime = 1000
-const offline: ChatAnswer<never> = { code: 2801, desc: '网络异常，请检查网络' }
+const offline: ChatResult<never> = { code: 2801, desc: '网络异常，请检查网络' }
 
 let server = ''
 let user = ''
@@ -17,7 +17,7 @@ let isReachable = true
 const sentFromHere = new Set<string>()
 
 /** `phone.chat.connected = false` disconnects only the chat. */
-const { answer, on } = standIn('chat', {
+const { respond, on } = standIn('chat', {
   get connected() {
     return isReachable
   },
@@ -74,8 +74,8 @@ const ask = <T>(
   operation: string,
   input: object = {},
   isComplete: (data: T) => unknown = () => true,
-): Promise<ChatAnswer<T>> =>
-  answer(operation, async () => {
+): Promise<ChatResult<T>> =>
+  respond(operation, async () => {
     if (!isReachable) return offline
     try {
       const body = JSON.stringify(input)
@@ -106,7 +106,7 @@ async function stored(content: ChatContent, onProgress?: (fraction: number) => v
 export const localChat: ChatClient = {
   async setUp(_appId, address) {
     server = address
-    return answer('setUp', true)
+    return respond('setUp', true)
   },
   async login(userId, userSig) {
     signature = userSig
@@ -119,7 +119,7 @@ export const localChat: ChatClient = {
   },
   async logout() {
     signOut()
-    return answer('logout', { code: 0, desc: '' })
+    return respond('logout', { code: 0, desc: '' })
   },
   getLoggedInUser: async () => user,
 

@@ -1,5 +1,5 @@
 /** Result of an operation. `code` is 0 on success. */
-export interface ChatAnswer<T = unknown> {
+export interface ChatResult<T = unknown> {
   code: number
   desc: string
   data?: T

@@ -1,7 +1,7 @@
 import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { emitChat, type ChatClient } from './chat'
-import type { ChatAnswer, ChatMessage } from './chatRecords'
+import type { ChatResult, ChatMessage } from './chatRecords'
 import {
   applicationOf,
   conversationOf,
@@ -22,7 +22,7 @@ let sdk: Sdk
 const unsent = new Map<string, Message>()
 
 /** Converts the SDK's exceptions into results. */
-async function asked<T>(ask: () => Promise<T>): Promise<ChatAnswer<T>> {
+async function asked<T>(ask: () => Promise<T>): Promise<ChatResult<T>> {
   try {
     return { code: 0, desc: '', data: await ask() }
   } catch (error) {

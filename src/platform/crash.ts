@@ -15,7 +15,7 @@ interface Reporter {
   setUser(user: User): void
 }
 
-const { state: phone, answer } = standIn('crash', { reports: [] as unknown[], user: null as User | null })
+const { state: phone, respond } = standIn('crash', { reports: [] as unknown[], user: null as User | null })
 
 /** Keeps errors until the service has loaded. Without a service, `phone.crash.reports` lists them. */
 const keeper: Reporter = {
@@ -56,7 +56,7 @@ export const crash = {
   },
   /** Starts native crash reports, if the build has them. */
   async initSentry(): Promise<unknown> {
-    if (!onPhone) return answer('initSentry', true)
+    if (!onPhone) return respond('initSentry', true)
     if (!hasPhoneService(nativeSide)) return false
     return phoneService<{ initSentry(): Promise<unknown> }>(nativeSide).initSentry()
   },

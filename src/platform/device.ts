@@ -49,17 +49,17 @@ function phoneDevice(): Device {
 }
 
 function browserDevice(): Device {
-  const { state: phone, answer } = standIn('device', {
+  const { state: phone, respond } = standIn('device', {
     apiLevel: 35,
     androidId: 'browser',
     version: '1.0.0',
     channel: null as string | null,
   })
   return {
-    deviceInfo: () => answer('deviceInfo', () => ({ apiLevel: phone.apiLevel })),
-    androidId: () => answer('androidId', () => phone.androidId),
-    installChannel: () => answer('installChannel', () => phone.channel),
-    packageInfo: () => answer('packageInfo', () => ({ version: phone.version })),
+    deviceInfo: () => respond('deviceInfo', () => ({ apiLevel: phone.apiLevel })),
+    androidId: () => respond('androidId', () => phone.androidId),
+    installChannel: () => respond('installChannel', () => phone.channel),
+    packageInfo: () => respond('packageInfo', () => ({ version: phone.version })),
     mediumImpact,
     vibrate,
     copyText,

@@ -9,12 +9,12 @@ export interface PickedDocument {
   size: number
 }
 
-const { answer } = standIn('documents', {})
+const { respond } = standIn('documents', {})
 
 /** Accepts files with these extensions, such as "pdf", or any file. Null if the user cancels. */
 export async function openDocumentPicker(extensions: string[] = []): Promise<PickedDocument | null> {
   const accept = extensions.map((extension) => `.${extension}`).join()
-  const chosen = await answer('openDocumentPicker', () => chooseFiles(accept))
+  const chosen = await respond('openDocumentPicker', () => chooseFiles(accept))
   if (!chosen?.length) return null
   const [{ name, size }] = chosen
   return { path: files.add(chosen[0], name), name, size }

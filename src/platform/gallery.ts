@@ -9,7 +9,7 @@ interface Gallery {
 }
 
 const native = registerPlugin<Gallery>('Gallery')
-const { answer } = standIn('gallery', {})
+const { respond } = standIn('gallery', {})
 
 /** Downloads a picture from any server. Throws if the response isn't a picture. */
 export async function downloadPicture(address: string): Promise<Blob> {
@@ -39,7 +39,7 @@ async function loadOnPhone(address: string) {
 export async function saveToGallery(picture: Blob) {
   const name = `${Date.now()}.${picture.type.replace(/^.*\//, '').replace(/\+.*/, '')}`
   if (onPhone) return native.save({ name, type: picture.type, bytes: await base64Of(picture) })
-  return answer('saveToGallery', () => {
+  return respond('saveToGallery', () => {
     const href = URL.createObjectURL(picture)
     Object.assign(document.createElement('a'), { href, download: name }).click()
     setTimeout(() => URL.revokeObjectURL(href), 60_000)

@@ -18,15 +18,15 @@ function browserLinks(): Links {
   const started = new URLSearchParams(globalThis.location?.search).get('link')
   const {
     state: phone,
-    answer,
+    respond,
     on,
   } = standIn('links', { startLink: started, opened: [] as string[] }, ['link'])
   return {
-    startLink: () => answer('startLink', () => phone.startLink),
+    startLink: () => respond('startLink', () => phone.startLink),
     onLink: (handler) => on('link', handler),
-    canOpen: (link) => answer('canOpen', !link.startsWith('app-settings:')),
+    canOpen: (link) => respond('canOpen', !link.startsWith('app-settings:')),
     open: (link) =>
-      answer('open', () => {
+      respond('open', () => {
         phone.opened.push(link)
         if (/^https?:/.test(link)) window.open(link, '_blank', 'noopener')
         return !link.startsWith('app-settings:')

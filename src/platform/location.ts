@@ -47,18 +47,18 @@ const { state } = standIn('location', {
 export const locationService = {
   createClient(): LocationClient {
     let options: LocationOptions
-    let tell: (fix: LocationFix) => void = () => {}
+    let notify: (fix: LocationFix) => void = () => {}
     let run = 0
     return {
       async setOptions(given) {
         options = given
         return true
       },
-      onFix: (handler) => void (tell = handler),
+      onFix: (handler) => void (notify = handler),
       async start() {
         const current = ++run
         const fix = await locate(options)
-        if (fix && current === run) tell(fix)
+        if (fix && current === run) notify(fix)
       },
       async stop() {
         run++

@@ -75,7 +75,7 @@ interface MapService {
   showDirections(app: MapApp, point: GeoPoint, title: string): Promise<void>
 }
 
-const { state, answer } = standIn('map', {
+const { state, respond } = standIn('map', {
   /** API key of Baidu's map. Without one, an invented city is drawn. */
   key: import.meta.env.VITE_BAIDU_MAP_KEY ?? '',
   /** Replaces the drawn city's places in the results of searches. */
@@ -101,7 +101,7 @@ export const mapService: MapService = {
     return drawMap(element, options, state.start)
   },
   reverseGeocode: (point) =>
-    answer('reverseGeocode', async () => {
+    respond('reverseGeocode', async () => {
       lastPoint = point
       if (state.key) return (await baidu()).baiduSurroundings(state.key, point)
       const places = state.places ?? (await drawnCity()).placesAround(point, 2).slice(0, 10)
@@ -114,7 +114,7 @@ export const mapService: MapService = {
       }
     }),
   searchSuggestions: (keyword, city) =>
-    answer('searchSuggestions', async () => {
+    respond('searchSuggestions', async () => {
       const found = state.key
         ? await (await baidu()).searchBaidu(state.key, keyword, lastPoint ?? city ?? '全国')
         : (state.places ?? (await drawnCity()).placesAround(lastPoint ?? state.start, 20))
@@ -127,9 +127,9 @@ export const mapService: MapService = {
         location,
       }))
     }),
-  installedApps: () => answer('installedApps', () => (onPhone ? installedMapApps() : state.apps)),
+  installedApps: () => respond('installedApps', () => (onPhone ? installedMapApps() : state.apps)),
   showDirections: (app, point, title) =>
-    answer('showDirections', () =>
+    respond('showDirections', () =>
       onPhone ? openMapApp(app, point, title) : console.info(`${app.name} leads to ${title}`, point),
     ),
 }

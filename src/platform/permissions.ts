@@ -30,19 +30,19 @@ export const permissions: Permissions = onPhone ? phonePermissions() : browserPe
 
 /** `phone.permissions.camera = 'denied'` overrides the browser's own status. */
 function browserPermissions(): Permissions {
-  const { state, answer } = standIn<{ [kind in PermissionKind]?: PermissionStatus }>('permissions', {})
+  const { state, respond } = standIn<{ [kind in PermissionKind]?: PermissionStatus }>('permissions', {})
   const status = async (kind: PermissionKind) => state[kind] ?? statusInBrowser(kind)
   const opens = (page: string) => () => console.info(`permissions: the ${page} settings open`)
   return {
     status,
     request: (kind) =>
-      answer('request', async () => {
+      respond('request', async () => {
         if (state[kind]) return state[kind]
         const isMissing = await askInBrowser(kind).catch(({ name }) => name === 'NotFoundError')
         return isMissing ? 'granted' : status(kind)
       }),
-    openAppSettings: () => answer('openAppSettings', opens('app')),
-    openLocationSettings: () => answer('openLocationSettings', opens('location')),
+    openAppSettings: () => respond('openAppSettings', opens('app')),
+    openLocationSettings: () => respond('openLocationSettings', opens('location')),
   }
 }
 

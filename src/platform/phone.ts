@@ -30,7 +30,7 @@ export function phoneService<T extends object>(name: string): T {
   return new Proxy({} as T, {
     get(_, operation: string) {
       if (/^on[A-Z]/.test(operation)) return (handler: Handler) => listen(plugin, operation, handler)
-      return (...args: unknown[]) => plugin[operation]({ args }).then((answer) => answer?.value)
+      return (...args: unknown[]) => plugin[operation]({ args }).then((result) => result?.value)
     },
   })
 }

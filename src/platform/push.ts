@@ -38,13 +38,17 @@ function phonePush(): Push {
 }
 
 function browserPush(): Push {
-  const { state: phone, answer, on } = standIn('push', { token: 'browser', badge: 0 }, ['notificationOpened'])
+  const {
+    state: phone,
+    respond,
+    on,
+  } = standIn('push', { token: 'browser', badge: 0 }, ['notificationOpened'])
   const log = (operation: string) => async () => console.info(`push: ${operation}`)
   return {
-    initAnalytics: () => answer('initAnalytics', log('initAnalytics')),
-    setLogging: () => answer('setLogging', log('setLogging')),
-    registerForPush: () => answer('registerForPush', log('registerForPush')),
-    readDeviceToken: () => answer('readDeviceToken', () => phone.token),
+    initAnalytics: () => respond('initAnalytics', log('initAnalytics')),
+    setLogging: () => respond('setLogging', log('setLogging')),
+    registerForPush: () => respond('registerForPush', log('registerForPush')),
+    readDeviceToken: () => respond('readDeviceToken', () => phone.token),
     onCustomMessage: (handler) => on('customMessage', handler),
     onNotification: (handler) => on('notification', handler),
     onNotificationOpened: (handler) => on('notificationOpened', handler),

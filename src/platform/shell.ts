@@ -54,7 +54,7 @@ export const shell = {
 }
 
 function browserWindow(): Shell {
-  const { state, answer, on, emit } = standIn('shell', {
+  const { state, respond, on, emit } = standIn('shell', {
     displayModes: [{ width: 1080, height: 2400, refreshRate: 60 }] as DisplayMode[],
     displayMode: null as DisplayMode | null,
     insets: { top: 0, bottom: 0 } as Insets,
@@ -63,8 +63,8 @@ function browserWindow(): Shell {
     emit('lifecycle', document.visibilityState === 'visible' ? 'resumed' : 'paused'),
   )
   return {
-    displayModes: () => answer('displayModes', () => state.displayModes),
-    activeDisplayMode: () => answer('activeDisplayMode', () => state.displayMode ?? state.displayModes[0]),
+    displayModes: () => respond('displayModes', () => state.displayModes),
+    activeDisplayMode: () => respond('activeDisplayMode', () => state.displayMode ?? state.displayModes[0]),
     setDisplayMode: async (mode) => void (state.displayMode = mode),
     setOrientations: async () => {},
     showBars: async () => {},
@@ -77,7 +77,7 @@ function browserWindow(): Shell {
       isBackButtonTaken = true
       return on('backKey', handler)
     },
-    exit: () => answer('exit', () => location.replace('about:blank')),
+    exit: () => respond('exit', () => location.replace('about:blank')),
   }
 }
 

@@ -1,7 +1,7 @@
 import { hasPhoneService, notInThisBuild, onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
-export interface QqAnswer {
+export interface QqResponse {
   ret: number
   openid: string
   access_token: string
@@ -11,7 +11,7 @@ export interface QqAnswer {
   create_at: number
 }
 
-interface AppleAnswer {
+interface AppleResponse {
   authCode: string
   openId: string
   token: string
@@ -21,10 +21,10 @@ interface SignIn {
   /** Confirms the user's consent, without which QQ's SDK does nothing. */
   grantQqPermission(): Promise<void>
   registerQq(appId: string, universalLink: string): Promise<void>
-  /** The result is passed to the `onQqAnswer` handlers. */
+  /** The result is passed to the `onQqResponse` handlers. */
   signInWithQq(scopes: string[]): Promise<void>
-  onQqAnswer(handler: (answer: QqAnswer) => void): () => void
-  signInWithApple(): Promise<AppleAnswer>
+  onQqResponse(handler: (response: QqResponse) => void): () => void
+  signInWithApple(): Promise<AppleResponse>
 }
 
 export const signIn: SignIn = onPhone ? phoneSignIn() : browserSignIn()
@@ -35,28 +35,28 @@ function phoneSignIn(): SignIn {
     grantQqPermission: async () => {},
     registerQq: async () => {},
     signInWithQq: notInThisBuild('用 QQ 登录'),
-    onQqAnswer: () => () => {},
+    onQqResponse: () => () => {},
     signInWithApple: notInThisBuild('用 Apple 账号登录'),
   }
 }
 
 function browserSignIn(): SignIn {
-  const { answer, on, emit } = standIn('signIn', {})
+  const { respond, on, emit } = standIn('signIn', {})
   return {
-    grantQqPermission: () => answer('grantQqPermission', undefined),
-    registerQq: () => answer('registerQq', undefined),
+    grantQqPermission: () => respond('grantQqPermission', undefined),
+    registerQq: () => respond('registerQq', undefined),
     async signInWithQq() {
-      const reply = await answer<QqAnswer>('signInWithQq', () => ({
+      const reply = await respond<QqResponse>('signInWithQq', () => ({
         ret: 0,
         openid: 'qq-open-id',
         access_token: 'qq-access-token',
         expires_in: 7200,
         create_at: Date.now(),
       }))
-      setTimeout(() => emit('qqAnswer', reply))
+      setTimeout(() => emit('qqResponse', reply))
     },
-    onQqAnswer: (handler) => on('qqAnswer', handler),
+    onQqResponse: (handler) => on('qqResponse', handler),
     signInWithApple: () =>
-      answer('signInWithApple', { authCode: 'apple-code', openId: 'apple-open-id', token: 'apple-token' }),
+      respond('signInWithApple', { authCode: 'apple-code', openId: 'apple-open-id', token: 'apple-token' }),
   }
 }

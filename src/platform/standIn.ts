@@ -33,7 +33,7 @@ export function standIn<S extends object>(name: string, state: S, keptEvents: st
     state: state as S & Script,
     emit: script.emit,
     /** Returns the scripted result of this call, or else the usual one. */
-    async answer<T>(operation: string, usual: T | (() => T | Promise<T>)): Promise<T> {
+    async respond<T>(operation: string, usual: T | (() => T | Promise<T>)): Promise<T> {
       const scripted = results.get(operation)
       if (scripted?.length) {
         const result = scripted.shift()

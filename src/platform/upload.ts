@@ -16,12 +16,12 @@ interface StoredObject {
 }
 
 const partSize = 4 * 1024 * 1024
-const { answer } = standIn('upload', {})
+const { respond } = standIn('upload', {})
 
 /** Sends large files in parts, so that a lost connection only affects one part. */
 export const upload = {
   put: (file: File, settings: Upload): Promise<StoredObject> =>
-    answer('put', () => (file.size > partSize ? putParts(file, settings) : putWhole(file, settings))),
+    respond('put', () => (file.size > partSize ? putParts(file, settings) : putWhole(file, settings))),
 }
 
 function putWhole(file: File, { host, token, ...watch }: Upload): Promise<StoredObject> {

@@ -67,7 +67,7 @@ function phoneWeChat(): WeChat {
 function browserWeChat(): WeChat {
   const {
     state: phone,
-    answer,
+    respond,
     on,
     emit,
   } = standIn('weChat', {
@@ -77,18 +77,18 @@ function browserWeChat(): WeChat {
     shared: [] as SharedWebPage[],
   })
   return {
-    registerApp: () => answer('registerApp', undefined),
+    registerApp: () => respond('registerApp', undefined),
     onResponse: (handler) => on('response', handler),
-    resumeHeldMessage: () => answer('resumeHeldMessage', undefined),
+    resumeHeldMessage: () => respond('resumeHeldMessage', undefined),
     isInstalled: async () => phone.installed,
     async launchMiniProgram(_account, path) {
       phone.launched.push(path)
-      const response = await answer('launchMiniProgram', { kind: 'miniProgram', extMsg: 'success' })
+      const response = await respond('launchMiniProgram', { kind: 'miniProgram', extMsg: 'success' })
       setTimeout(() => emit('response', response))
       return true
     },
     async sendAuthorization(_scope, state) {
-      const response = await answer('sendAuthorization', {
+      const response = await respond('sendAuthorization', {
         kind: 'auth',
         errCode: 0,
         code: 'wechat-code',
@@ -98,12 +98,12 @@ function browserWeChat(): WeChat {
       return true
     },
     shareWebPage: (page) =>
-      answer('shareWebPage', () => {
+      respond('shareWebPage', () => {
         phone.shared.push(page)
         return true
       }),
     async pay({ prepayid }) {
-      const response = await answer('pay', async () => {
+      const response = await respond('pay', async () => {
         await reportPayment('/api/wechat/pay', prepayid)
         return { kind: 'pay', errCode: 0, prepayId: prepayid }
       })

@@ -16,7 +16,7 @@ export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoi
   const markers: { spot: Spot; image: HTMLImageElement }[] = []
   const handlers = { frame: new Set<Handler>(), regionChanged: new Set<Handler>() }
 
-  const tell = (event: keyof typeof handlers) =>
+  const emit = (event: keyof typeof handlers) =>
     handlers[event].forEach((handler) => handler(pointAt(centre)))
   const on = (event: keyof typeof handlers) => (handler: Handler) => {
     handlers[event].add(handler)
@@ -39,7 +39,7 @@ export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoi
       const { x, y } = painter.onScreen(spot)
       pen.drawImage(image, x - image.width / 2, y - image.height / 2)
     }
-    tell('frame')
+    emit('frame')
   }
   const repaint = () => void (frame ||= requestAnimationFrame(paint))
 
@@ -54,13 +54,13 @@ export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoi
     const growth = scaleAt(zoom) / before - 1
     moveBy((canvas.clientWidth / 2 - x) * growth, (canvas.clientHeight / 2 - y) * growth)
   }
-  const letGo = moveByHand(canvas, { moveBy, zoomBy, onRest: () => tell('regionChanged') })
+  const letGo = moveByHand(canvas, { moveBy, zoomBy, onRest: () => emit('regionChanged') })
 
   const sizes = new ResizeObserver(repaint)
   sizes.observe(canvas)
   const controls = zoomControls((steps) => {
     zoomBy(steps, canvas.clientWidth / 2, canvas.clientHeight / 2)
-    tell('regionChanged')
+    emit('regionChanged')
   })
   element.append(canvas, controls)
 

@@ -96,15 +96,15 @@ export class LoginController extends BaseController {
 
   private async loginWithQq() {
     this.stopWaiting()
-    this.stopWaiting = signIn.onQqAnswer((answer) => {
+    this.stopWaiting = signIn.onQqResponse((response) => {
       this.stopWaiting()
-      this.finishQqLogin(answer).catch(reportError)
+      this.finishQqLogin(response).catch(reportError)
     })
     await signIn.signInWithQq(['get_user_info'])
   }
 
-  private async finishQqLogin(answer: Parameters<typeof fetchQqUserInfo>[0]) {
-    const user = await loadPlatformUser(fetchQqUserInfo(answer))
+  private async finishQqLogin(response: Parameters<typeof fetchQqUserInfo>[0]) {
+    const user = await loadPlatformUser(fetchQqUserInfo(response))
     if (user) await this.finishLogin(await qqLogin(user))
   }
 

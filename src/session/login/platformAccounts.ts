@@ -2,7 +2,7 @@ import { buildSettings } from '@/data/buildSettings'
 import { decodeJson } from '@/data/decodeJson'
 import { fetchText } from '@/net/httpClient'
 import { any, record, required, text } from '@/data/records'
-import type { QqAnswer } from '@/platform/signIn'
+import type { QqResponse } from '@/platform/signIn'
 import type { PlatformUser } from './loginRequests'
 
 export type ThirdPlatform = 'wechat' | 'apple' | 'qq'
@@ -51,16 +51,16 @@ const QqUser = record({
 })
 
 /** Throws if the sign-in has failed or expired, or if a field is missing. */
-export async function fetchQqUserInfo(answer: QqAnswer): Promise<PlatformUser> {
-  const isExpired = Date.now() - answer.create_at >= answer.expires_in * 1000
-  if (answer.ret !== 0 || isExpired) throw new Error('the QQ sign-in has failed or expired')
+export async function fetchQqUserInfo(response: QqResponse): Promise<PlatformUser> {
+  const isExpired = Date.now() - response.create_at >= response.expires_in * 1000
+  if (response.ret !== 0 || isExpired) throw new Error('the QQ sign-in has failed or expired')
   const user = await getJson(`${buildSettings.qqApiUrl}/user/get_user_info`, {
-    access_token: answer.access_token,
+    access_token: response.access_token,
     oauth_consumer_key: buildSettings.qqAppId,
-    openid: answer.openid,
+    openid: response.openid,
   }).then(QqUser.fromJson)
   return {
-    openId: required(text).read(answer.openid),
+    openId: required(text).read(response.openid),
     nickName: user.nickname,
     avatarUrl: required(text).read(
       user.figureurl_qq ??

@@ -4,7 +4,7 @@ import { wait } from '@/framework/timing/wait'
 import { readStoredImUserId } from '@/data/storedKeys'
 import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
-import { isOffline, type ChatAnswer, type ChatContent, type ChatMessage } from '@/platform/chatRecords'
+import { isOffline, type ChatResult, type ChatContent, type ChatMessage } from '@/platform/chatRecords'
 import { without, withStatus, withUnsent } from './known'
 import { ThreadHistory } from './ThreadHistory'
 import { keepUnsent, readDraft, restoreUnsent } from './unsent'
@@ -89,11 +89,11 @@ export class Thread extends ThreadHistory {
     else if (code !== 0) showToast(desc)
   }
 
-  private post(message: ChatMessage): Promise<ChatAnswer<ChatMessage>> {
+  private post(message: ChatMessage): Promise<ChatResult<ChatMessage>> {
     const send = () =>
       chat
         .send(message, (fraction) => this.progress.set(message.id, fraction))
-        .catch((error): ChatAnswer<ChatMessage> => ({ code: -1, desc: String(error) }))
+        .catch((error): ChatResult<ChatMessage> => ({ code: -1, desc: String(error) }))
     const sent = this.lastInOrder.then(send)
     // Videos and documents may take minutes, so what follows doesn't wait for them.
     const isLarge = ['video', 'file'].includes(message.content.kind)
