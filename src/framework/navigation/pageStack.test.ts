@@ -77,7 +77,7 @@ test.each([
   ['/tab/x', '/tab'],
   ['/chat/group/manage/x', '/chat/group/manage'],
   ['/chat/group/x', '/'],
-])('opens for %s the page of %s', (name, path) => {
+])('opens %s with the page of %s', (name, path) => {
   void pages.open('/detail')
   const row = { path, page: vi.fn(page) }
   pages.install([row, ...rows.filter((other) => other.path !== path)], () => null)

@@ -8,6 +8,6 @@ test.each([
   ['https://a.cn/1.jpg?w=750&h=100', 2 / 3],
   ['https://a.cn/1.jpg?w=x&h=600', 2 / 3],
   ['https://a.cn/1.jpg?view=2&w=750&h=600', 0.8],
-])('returns for %s a height of %f', (address, height) => {
+])('returns the height of %s: %f', (address, height) => {
   expect(heightOfWidth(address)).toBeCloseTo(height)
 })

@@ -10,7 +10,7 @@ test.each([
   [3.2, 3.5],
   [3.7, 4],
   [5, 5],
-])('shows for a score of %f %f red stars', (score, red) => {
+])('shows a score of %f as %f red stars', (score, red) => {
   const place = show(() => h(RatingStars, { score }))
   const hidden = [...place.querySelectorAll<SVGElement>('svg.text-accent')].map(({ style }) =>
     parseFloat(style.clipPath.split(' ')[1]),
