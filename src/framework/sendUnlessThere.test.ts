@@ -20,7 +20,7 @@ interface Stored {
   createTime: string
 }
 let server: Stored[]
-/** What becomes of the next tries, and of the looks. */
+/** Results of the next requests. Undefined is a success. */
 let outcomes: (Error | 'stored without a response' | undefined)[]
 let lookFailure: Error | undefined
 let sent: string[]
@@ -61,7 +61,7 @@ const comment = (text: string, question?: string) =>
     question,
   })
 
-test('takes what has arrived without a response for sent, and sends the same words again afterwards', async () => {
+test('finds a record that was stored without a response, and then sends the same text again', async () => {
   outcomes = ['stored without a response']
   expect(await comment('好')).toBe(server[0])
   expect(overlay.shown).toBeNull()
@@ -69,7 +69,7 @@ test('takes what has arrived without a response for sent, and sends the same wor
   expect(server).toHaveLength(2)
 })
 
-test('shows that it is loading during the look, by the page’s own indicator where there is one', async () => {
+test('shows a loading indicator during the look-up, unless the page has one', async () => {
   outcomes = [lost, lost]
   await expect(comment('好')).rejects.toThrow(lost)
   showLoading('发布中...')
@@ -77,7 +77,7 @@ test('shows that it is loading during the look, by the page’s own indicator wh
   expect(shownInLooks).toEqual(['', '发布中...'])
 })
 
-test('looks again before the second try, because a slow server may have finished', async () => {
+test('looks again before the second try, because a slow server may have stored the record', async () => {
   outcomes = [lost]
   await expect(comment('好')).rejects.toThrow(lost)
   expect(overlay.shown).toMatchObject({ kind: 'error', text: lost.reason })
@@ -89,7 +89,7 @@ test('looks again before the second try, because a slow server may have finished
 test.each([
   ['something else', '不好', 0],
   ['the same from before the first try', '好', -5000],
-])('sends again when the server has only %s, whatever the phone’s clock says', async (_, text, age) => {
+])('sends again if the server has only %s, even if the phone’s clock is wrong', async (_, text, age) => {
   readServerClock(new Date(Date.now() - 3 * hour).toUTCString())
   store(text, Date.now() - 3 * hour + age)
   outcomes = [lost]
@@ -109,7 +109,7 @@ test.each([
   expect(sent).toEqual(['好', '好'])
 })
 
-test('remembers an unanswered try when the next one is refused', async () => {
+test('remembers a try without a response when the next one is refused', async () => {
   outcomes = [lost, refused]
   await expect(comment('好')).rejects.toThrow(lost)
   await expect(comment('好')).rejects.toThrow(refused)
@@ -118,8 +118,8 @@ test('remembers an unanswered try when the next one is refused', async () => {
 })
 
 test.each([
-  ['sends the next try when the server can’t tell', refused, ['好', '好']],
-  ['sends nothing more while the server can’t be reached', offline, ['好']],
+  ['sends the next try if the look-up is refused', refused, ['好', '好']],
+  ['sends nothing while the server is unreachable', offline, ['好']],
 ])('%s', async (_, failure, expected) => {
   outcomes = [lost]
   lookFailure = failure
@@ -133,7 +133,7 @@ test('shares one request between two quick taps', async () => {
   expect(sent).toEqual(['好'])
 })
 
-test('gives nothing to the next user, and never takes their records for those of the last', async () => {
+test('returns nothing to another user, and ignores their records', async () => {
   outcomes = [lost]
   const sending = comment('好')
   void storeUserId('2')
@@ -146,7 +146,7 @@ test('gives nothing to the next user, and never takes their records for those of
 test.each([
   [true, ['100 元', '100 元']],
   [false, ['100 元']],
-])('answered with %s, the question about the same again leaves %j sent', async (answer, expected) => {
+])('asks before sending the same again (answer: %s, sent: %j)', async (answer, expected) => {
   outcomes = [lost]
   await expect(comment('100 元', '还在处理')).rejects.toThrow(lost)
   const again = comment('100 元', '还在处理').catch(() => {})
@@ -155,7 +155,7 @@ test.each([
   expect(sent).toEqual(expected)
 })
 
-test('says that it may have arrived where nobody can look, and sends the next try', async () => {
+test('shows `doubt` without a look-up, and sends the next try', async () => {
   outcomes = [lost, offline]
   const letter = () =>
     sendUnlessThere(['letter', post], {

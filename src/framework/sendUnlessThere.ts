@@ -12,34 +12,36 @@ import { pages } from './navigation/pageStack'
 import { showConfirmDialog } from './overlays/showConfirmDialog'
 
 /**
- * Looks for what was sent among the user's records on the server. `isNew` tells whether a record's time lies after the
- * first try. Requests after the first `await` go through `ask`, so that their failures don't show either.
+ * Looks for the sent record on the server. `isNew` returns whether a record was created after the first try. Requests
+ * after the first `await` must go through `ask`, so that their failures aren't shown.
  */
 type Find<T> = (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
 
-/** Something that is sent, and how it is found. */
+/** For `findUnanswered`. */
 export interface Findable<T> {
+  /** The first argument of `sendUnlessThere`. */
   what: unknown
   find: Find<T>
 }
 
 interface Sending<T> {
   send: () => Promise<T>
-  /** Missing where users can't look: `doubt` tells them that it may have arrived. */
+  /** Omit it if the record can't be looked up, and set `doubt` instead. */
   find?: Find<T>
-  /** What to ask before the same is sent again, where it can't be taken back. */
+  /** Asks the user before the same is sent again. For what can't be undone. */
   question?: string
+  /** Replaces the error message if the request may have arrived. */
   doubt?: string
 }
 
-/** When each request that is still without a response was first sent, by the server's clock. */
+/** Server time of the first try of each request without a response. */
 const unanswered = new Map<string, number>()
 const inFlight = new Map<string, Promise<unknown>>()
 
 /**
- * Sends something that must not reach the server twice. When no response comes, it looks at once whether the server has
- * it, and so does the next try with the same `what` (the thing and its content). Calls with the same `what` share a
- * request. Fails when the user has changed meanwhile.
+ * Sends a request that the server must not process twice. If there is no response, looks for the record at once, and
+ * again before the next try. `what` identifies the request, usually by its kind and content. Simultaneous calls with the
+ * same `what` share one request. Throws if the user has changed meanwhile.
  */
 export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Promise<T> {
   const user = getStoredUserId()
@@ -56,7 +58,10 @@ export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Pr
   return response
 }
 
-/** Looks for something only if `sendUnlessThere` has sent it without a response. Fails when the user has changed. */
+/**
+ * Looks for a record that `sendUnlessThere` has sent without a response. Returns null if there is none. Throws if the user
+ * has changed meanwhile.
+ */
 export async function findUnanswered<T>({ what, find }: Findable<T>) {
   const user = getStoredUserId()
   const since = unanswered.get(encodeJson([user, what]))
@@ -76,9 +81,9 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
 
   async function look() {
     if (!find) return null
-    // The page's own indicator stays.
-    const isBare = pages.current === page && overlay.shown?.kind !== 'loading'
-    const endLoading = isBare ? showLoading(null) : undefined
+    // Keeps the page's own loading indicator.
+    const needsIndicator = pages.current === page && overlay.shown?.kind !== 'loading'
+    const endLoading = needsIndicator ? showLoading(null) : undefined
     return findSince(since, find).finally(endLoading)
   }
   function settle(response: T) {
@@ -98,13 +103,13 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
   } catch (error) {
     const found = mayHaveArrived(error) && (await look().catch(() => null))
     if (found) return settle(found)
-    // After a try without a response, a refusal may mean that it has arrived.
+    // After a try without a response, a refusal may mean that the first request has arrived.
     if (!earlier && !mayHaveArrived(error)) unanswered.delete(key)
     throw error
   }
 }
 
-/** Refusals were shown by the request itself. */
+/** The request has already shown refusals. */
 function reportFailure(error: unknown, doubt?: string): never {
   const isShown = error instanceof ApiRefusal || (error as ApiFailure).code === apiErrors.cancelled.code
   if (error instanceof ApiFailure && !isShown)
@@ -118,14 +123,14 @@ function assertUser(user: string) {
   if (getStoredUserId() !== user) throw cancelled()
 }
 
-/** A server that can't tell keeps nobody from sending. */
+/** Allows the next try if the look-up has failed, unless the server is unreachable. */
 function nullUnlessUnreachable(error: unknown) {
   if (isUnreachable(error)) throw error
   return null
 }
 
 function isSince(createTime: unknown, since: number) {
-  // The server writes whole seconds, or minutes.
+  // The server's times are truncated to seconds or minutes.
   const unit = /\d \d\d:\d\d$/.test(String(createTime)) ? 60_000 : 1000
   return (parseServerTime(createTime)?.getTime() ?? 0) > since - unit
 }

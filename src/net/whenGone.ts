@@ -10,7 +10,7 @@ export async function whenGone<T>(response: Promise<T>, takeAway: () => unknown)
   }
 }
 
-/** Makes anew what couldn't be changed because somebody has removed it meanwhile. */
+/** Calls `make` if the change fails because its subject no longer exists. */
 export const orAnew = <T>(change: Promise<T>, make: () => Promise<T>) =>
   change.catch((error) => {
     if (error instanceof ApiRefusal && error.isGone) return make()
