@@ -10,7 +10,6 @@ export const noteCounts = (posts: Post[]) => counts.take(posts)
 // `isLike` depends on the user.
 addSessionListener({ onSignOut: () => counts.forget() })
 
-/** The latest likes from the server. */
 export const knownLikes = (post: Pick<Post, 'id' | 'likes' | 'isLike'>) => counts.known(post.id) ?? post
 export const commentsOf = (post: Post) => counts.of(post).comments ?? 0
 export const countsLoadedAt = (postId: string) => counts.timeOf(postId)

@@ -27,7 +27,6 @@ export const openPostDrafts = () => feedPages.drafts.open()
 export const openOwnPosts = () => feedPages.own.open()
 export const openSearch = () => feedPages.search.open()
 
-/** A comment with all its replies. */
 export const openCommentDetail = (postsId: string | null, commentId: string | null) =>
   feedPages.comment.open({ postsId, commentId })
 

@@ -37,7 +37,6 @@ export class UnfinishedPost {
     return { ...entries, media }
   }
 
-  /** Call it when the editor closes. */
   forget() {
     this.stopListening()
     if (this.read()) void KeyValueStore.setString(key, '')

@@ -14,7 +14,7 @@ export type MessageKind = 'comment' | 'follow' | 'like_status' | 'like_comment' 
 export const FeedMessage = record({
   /** The text that was liked or commented on, or the text of a system message. */
   content: text,
-  /** The cover of the post. */
+  /** Of the post. */
   cover: text,
   ...authorship,
   fromUid: id,

@@ -19,7 +19,7 @@ export class PostSearchController extends BaseController {
   suggestions: string[] = []
   mediaType = mediaTypes[0]
 
-  /** Runs again after a sign-in or sign-out. Each user has an own history. */
+  /** Runs again after a sign-in or sign-out, because each user has their own history. */
   protected override async load() {
     this.history = readPostSearchHistory()
   }

@@ -10,7 +10,7 @@ export const fetchSearchSuggestions = (title: string) =>
     read: (titles) => asListT(text, titles) ?? [],
   })
 
-/** Each user has an own history, and so do guests. */
+/** Each user has their own history, and so do guests. */
 const historyKey = () => `post_search${getStoredUserId()}`
 
 /** Keywords, the newest first. */

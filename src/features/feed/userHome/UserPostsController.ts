@@ -3,7 +3,6 @@ import type { UserProfile } from '@/session/userRecords'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { getStoredUserId } from '@/data/storedKeys'
 
-/** The public page of a user. */
 export class UserPostsController extends BaseController {
   profile: UserProfile | null = null
   private isOwn = false

@@ -11,7 +11,7 @@ export class MediaListController extends BaseController {
   index = 0
   private isLoadingMore = false
   /** Ids of the videos whose recommendations have loaded. */
-  private readonly asked = new Set<string | null>()
+  private readonly recommendedFor = new Set<string | null>()
   /** The last page of the user's videos that has loaded. */
   private userPage = 0
 
@@ -57,9 +57,9 @@ export class MediaListController extends BaseController {
   /** Requests recommendations for the last video and, if they add none, for earlier ones. */
   private async fetchRecommended() {
     for (const [index, { id }] of this.posts.toReversed().entries()) {
-      if (index && this.asked.has(id)) continue
+      if (index && this.recommendedFor.has(id)) continue
       const videos = this.unknownOf(await fetchVideoRecommend(id))
-      this.asked.add(id)
+      this.recommendedFor.add(id)
       if (videos.length) return videos
     }
     return []
