@@ -12,7 +12,7 @@ export function addAddress(address: ShippingAddress) {
   const content = contentOf(address)
   return sendUnlessThere<unknown>(['address', content], {
     send: () => saveAddress(address),
-    // The first address may become the default one although nobody has asked for that.
+    // The server may make the first address the default one.
     find: async () =>
       (await fetchAddressList()).find((own) =>
         isSameJson(contentOf({ ...own, acquiesce: own.acquiesce && address.acquiesce }), content),

@@ -23,7 +23,7 @@ test.each([
   ['12345678', '123****8'],
   ['1234567', '1234567'],
   ['', ''],
-])('the number %s shows as %s', (phone, shown) => expect(maskPhone(phone)).toBe(shown))
+])('masks the number %s as %s', (phone, shown) => expect(maskPhone(phone)).toBe(shown))
 
 async function pick(edit: AddressEditController, name: string) {
   const picking = edit.pickPlace()
@@ -33,7 +33,7 @@ async function pick(edit: AddressEditController, name: string) {
   return edit.entries.houseNumber
 }
 
-test('replaces the name of the former place and keeps what was typed', async () => {
+test('replaces the name of the previous place and keeps the typed text', async () => {
   const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
   expect([await pick(edit, '东门'), await pick(edit, '西门')]).toEqual(['东门', '西门'])
   edit.entries.houseNumber += ' 5栋 302'
@@ -45,7 +45,7 @@ test('replaces the name of the former place and keeps what was typed', async () 
 test.each([
   ['长青书店 3幢201', '东门 3幢201'],
   ['3幢201', '3幢201'],
-])('turns the saved house number "%s" into "%s" when another place is picked', async (saved, changed) => {
+])('changes the saved house number "%s" to "%s" for a new place', async (saved, changed) => {
   const [bookshop, building] = [
     { latitude: 22.55, longitude: 114.06 },
     { latitude: 22.5501, longitude: 114.06 },
@@ -60,7 +60,7 @@ test.each([
   expect(await pick(edit, '东门')).toBe(changed)
 })
 
-test('a new default address takes the place of the old one', async () => {
+test('replaces the default address by a new one', async () => {
   const address = ShippingAddress.make({
     contact: '阿禾',
     phone: '13800000001',
@@ -79,7 +79,7 @@ test('a new default address takes the place of the old one', async () => {
   expect((await fetchAddressInfo(saved.id!)).contact).toBe('阿禾（新）')
 })
 
-test('a checkout gets the address that is tapped; otherwise a tap does nothing', async () => {
+test('returns the tapped address to a checkout, and otherwise ignores the tap', async () => {
   const checkout = await openController(AddressManageController, '/addressManage', {
     parameters: { type: 'select' },
   })
@@ -92,7 +92,7 @@ test('a checkout gets the address that is tapped; otherwise a tap does nothing',
   expect(controller.page.isOpen).toBe(true)
 })
 
-test('an address that is being changed stays as it was typed, whatever loads or fails meanwhile', async () => {
+test('keeps the entries of an address during reloads and failures', async () => {
   const edit = standOnPage(new AddressEditController(), { id: 'a2' }, '/addOrEditAddress')
   await edit.save()
   edit.entries.contact = ''
@@ -109,7 +109,7 @@ test('an address that is being changed stays as it was typed, whatever loads or 
   expect((await fetchAddressInfo('a2')).contact).toBe('阿禾（新）')
 })
 
-test('a new address whose response was lost is there once, with a changed one beside it', async () => {
+test('saves each new address once after lost responses', async () => {
   const { length: before } = await fetchAddressList()
   const save = async (houseNumber: string) => {
     const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')

@@ -6,21 +6,20 @@ export const ShippingAddress = record({
   id,
   contact: text,
   phone: text,
-  /** 1: the address that orders start with. */
+  /** 1: the default address. */
   acquiesce: whole,
-  /** Of the place on the map. */
+  /** The address of the place on the map. */
   address: text,
   provinceName: text,
   cityName: text,
   districtName: text,
   lat: real,
   lon: real,
-  /** What leads from the place to the door. */
+  /** Building, floor and door. */
   houseNumber: text,
 })
 export type ShippingAddress = RecordOf<typeof ShippingAddress>
 
-/** From the place to the door. */
 export const fullAddress = ({ address, houseNumber }: ShippingAddress) =>
   [address, houseNumber].filter(Boolean).join(' ')
 
@@ -29,13 +28,13 @@ const path = '/v2/user/address'
 export const fetchAddressList = () => apiPost(`${path}/list`, { data: {}, read: list(ShippingAddress).read })
 export const fetchAddressInfo = (id: string) =>
   apiPost(`${path}/info`, { data: { id }, read: existing(ShippingAddress) })
-/** The one that orders start with; null where the user has none. */
+/** Returns null if the user has no default address. */
 export const fetchDefaultAddress = () =>
   apiPost(`${path}/acquiesce`, { data: {}, read: (json) => ShippingAddress.read(json) })
 
 export const saveAddress = (address: ShippingAddress) => apiPost(`${path}/save`, { data: address })
 
-/** The server may have done it even without a response. */
+/** Reloads the lists even after a failure, because the server may have saved the change. */
 const change = (action: string, data: object, removes?: boolean) =>
   apiPost(`${path}/${action}`, { data, removes }).finally(markAddressesChanged)
 export const updateAddress = (address: ShippingAddress) => change('update', address)

@@ -25,7 +25,7 @@ const savePath = '/v2/feed/status/save'
 const firstPage = { currentPage: 1, numPerPage: 10 }
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 const text = '江边 #春天'
-/** Besides those that the user has had from the start. */
+/** Posts of this test, without the user's initial ones. */
 const ownPosts = async () =>
   (await fetchFeedPage('own', firstPage)).list.filter(({ content }) => content === text)
 
@@ -43,7 +43,7 @@ async function write(fields: Partial<PostPublishController> = {}) {
   return editor
 }
 
-test('the server gets what was written, and the home begins with the post', async () => {
+test('publishes all entries and opens the home page', async () => {
   const editor = await write({
     media: [picture('1'), picture('2')],
     activities: [{ id: '2', indexImg: null, activityName: null }],
@@ -69,7 +69,7 @@ test('the server gets what was written, and the home begins with the post', asyn
   expect([pages.current?.path, published.value[0].post.title]).toEqual(['/', '日出'])
 })
 
-test('a video stands alone, and a post without any media isn’t sent', async () => {
+test('publishes a video by itself and rejects a post without media', async () => {
   const video = new RemoteMediaItem('https://example.com/1.mp4', picture('1').url, true)
   await (await write({ media: [video] })).publish()
   expect(await bodies(savePath)).toEqual([
@@ -86,7 +86,7 @@ test('a video stands alone, and a post without any media isn’t sent', async ()
 
 const draftPath = '/v2/feed/statusDraft/save'
 const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
-/** The server has it, but the look for it fails as well. */
+/** Loses the response and also fails the request that looks for the result. */
 async function loseUnseen(path: string) {
   await lose(path)
   const list = path === savePath ? '/v2/feed/status/myPage' : '/v2/feed/statusDraft/page'
@@ -97,7 +97,7 @@ const ownDrafts = async () =>
 const titles = (items: { title: string | null }[]) => items.map(({ title }) => title)
 
 test.each([[], [SchoolCourse.make({ id: '1' })]])(
-  'a post or a draft whose response was lost counts as sent',
+  'treats a post or a draft as sent if only its response was lost',
   async (...courses) => {
     const editor = await write({ courses })
     await lose(savePath)
@@ -115,7 +115,7 @@ test.each([[], [SchoolCourse.make({ id: '1' })]])(
 test.each([
   ['晨跑', '晨跑', ['晨跑']],
   ['夜跑', '月亮', ['月亮', '夜跑']],
-])('after “%s”, for which nobody could look, “%s” leaves %j published', async (title, next, expected) => {
+])('publishes “%s” with a lost response, then “%s”, as %j', async (title, next, expected) => {
   const editor = await write({ title })
   await loseUnseen(savePath)
   await expect(editor.publish()).rejects.toThrow()
@@ -125,7 +125,7 @@ test.each([
   expect(titles(await ownPosts())).toEqual(expected)
 })
 
-test('a post that failed comes back after the phone has ended the app', async () => {
+test('restores an unpublished post after the phone has ended the app', async () => {
   const editor = await write()
   await around.backend.answer({ path: savePath, drop: true })
   await expect(editor.publish()).rejects.toThrow()
@@ -139,7 +139,7 @@ test('a post that failed comes back after the phone has ended the app', async ()
   expect((await open()).content.text).toBe('')
 })
 
-test('publishing takes along a draft that was saved without a response', async () => {
+test('deletes a draft whose response was lost when its post is published', async () => {
   const editor = await write()
   await loseUnseen(draftPath)
   await expect(editor.saveDraft()).rejects.toThrow()
@@ -151,7 +151,7 @@ test.each([
   ['春游', '春游', '/', []],
   ['秋游', '冬泳', '/postsDraft', ['冬泳']],
 ])(
-  'after the draft “%s” was published without a response, saving it as “%s” leads to %s',
+  'saves the published draft “%s”, whose response was lost, as “%s” and opens %s',
   async (title, next, page, drafts) => {
     await (await write({ title })).saveDraft()
     const [{ id }] = await ownDrafts()
@@ -166,7 +166,7 @@ test.each([
   },
 )
 
-test('a draft of what turns out to be published goes when it is published again', async () => {
+test('deletes the draft of an already published post when it is published again', async () => {
   const editor = await write()
   await loseUnseen(savePath)
   await expect(editor.publish()).rejects.toThrow()
@@ -177,7 +177,7 @@ test('a draft of what turns out to be published goes when it is published again'
   expect([await ownPosts(), await ownDrafts()]).toMatchObject([{ length: 1 }, { length: 0 }])
 })
 
-test('a post that the server has refused is sent again', async () => {
+test('sends a post again after a refusal', async () => {
   const editor = await write()
   await around.backend.answer({ path: savePath, body: { code: 500, message: '内容审核中' } })
   await expect(editor.publish()).rejects.toThrow('内容审核中')
@@ -186,7 +186,7 @@ test('a post that the server has refused is sent again', async () => {
   expect(await ownPosts()).toHaveLength(1)
 })
 
-test('a draft comes back as it was left, is saved over and goes once it is published', async () => {
+test('restores and updates a draft, and deletes it once it is published', async () => {
   const fields = {
     activities: [{ id: '2', indexImg: null, activityName: null }],
     place: PostPlace.make({ name: '码头', address: '滨江路', lat: '22.5', lon: '113.9' }),
@@ -209,7 +209,7 @@ test('a draft comes back as it was left, is saved over and goes once it is publi
   expect(await drafts()).toEqual(others)
 })
 
-test('a published post is changed in its place; as a draft it becomes another one', async () => {
+test('updates a published post, or saves it as a new draft', async () => {
   await (await write()).publish()
   const [{ id }] = await ownPosts()
   const edit = await open({ id, isEdit: '1' })
@@ -224,7 +224,7 @@ test('a published post is changed in its place; as a draft it becomes another on
 })
 
 test.each([{ status: 500 }, { body: { code: 200, data: {} } }])(
-  'a draft that hasn’t come can’t be saved over: %j',
+  'doesn’t overwrite a draft that failed to load: %j',
   async (answer) => {
     await around.backend.answer({ path: '/v2/feed/statusDraft/detail', ...answer })
     const editor = await open({ id: 'draft1' })
@@ -239,7 +239,7 @@ test.each([
   [{ title: '日出' }, '', false],
   [{}, '江边', true],
   [{ media: [picture('1')] }, '', true],
-])('leaving asks about %j and the text "%s": %s', async (fields, text, asks) => {
+])('asks before %j and the text "%s" are discarded: %s', async (fields, text, asks) => {
   const editor = await open()
   Object.assign(editor, fields)
   editor.content.text = text
@@ -251,4 +251,4 @@ test.each([
   [{ name: '码头', lat: '?', lon: '113.9' }, null],
   [null, null],
   [{ lat: 22.5, lon: '113.9' }, '22.5'],
-])('the place %j is at %s', (zone, lat) => expect(placeOf(zone)?.lat ?? null).toBe(lat))
+])('reads from the place %j the latitude %s', (zone, lat) => expect(placeOf(zone)?.lat ?? null).toBe(lat))

@@ -23,7 +23,7 @@ import {
 import { findPublished, keepPostDraft, publishPost, updatePost } from './postWriting'
 import { UnfinishedPost } from './UnfinishedPost'
 
-/** Writes a new post, goes on with a draft, or changes a published post: that is what "isEdit" is for. */
+/** Edits a new post, a draft or, with "isEdit", a published post. */
 export class PostPublishController extends PublishingController {
   protected readonly topicKind = 'posts'
   activities: LinkedActivity[] = []
@@ -45,7 +45,7 @@ export class PostPublishController extends PublishingController {
     }
   }
 
-  /** Whoever has only thought of a title or a place may go without being asked. */
+  /** A title or a place alone can be discarded without a question. */
   override get hasChanges() {
     const isBegun = this.content.text || this.media.length || this.activities.length
     return !!isBegun && super.hasChanges

@@ -16,7 +16,7 @@ import { fetchFeedPage } from '../lists/feedRequests'
 import { Post } from '../postRecords'
 import { entriesOfDraft, entriesOfPost, postJson, type PostJson } from './postEntries'
 
-/** The server has the post by now, so an answer that can't be read is no failure. */
+/** An unreadable response is no failure, because the server has saved the post. */
 function readSaved(json: unknown): Post | null {
   try {
     return Post.read(json)
@@ -33,12 +33,12 @@ export const updatePost = (post: PostJson & { id: string }) =>
 
 const newest = pagingQueryJson({ page: 1, pageSize: 10 })
 
-/** What tells a post from others. */
+/** Identifies a post by its content. */
 const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJson) => [
   storedNames(medias),
   ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? '', zone?.address ?? ''],
 ]
-/** The server keeps no courses with a draft. */
+/** The server doesn't store the courses of a draft. */
 const draftContentOf = (post: PostJson) => contentOf({ ...post, cids: '' })
 
 function publicationOf(post: PostJson): Findable<Post> {
@@ -63,7 +63,7 @@ function draftOf(post: PostJson): Findable<PostDraft> {
   }
 }
 
-/** Publishes a new post, or what has become of a draft. */
+/** Publishes a new post or a draft. The server deletes the draft. */
 export async function publishPost(post: PostJson, draft: string) {
   const draftId = draft || (await findUnanswered(draftOf(post)))?.id
   const { what, find } = publicationOf(post)
@@ -71,17 +71,17 @@ export async function publishPost(post: PostJson, draft: string) {
     send: () => savePost({ ...post, ...(draftId && { draftId }) }),
     async find(isNew, ask) {
       const own = await find(isNew, ask)
-      // It may have been published before the draft was saved.
+      // The post was found instead of sent, so the server may still have the draft.
       if (own && draftId) await ask(() => removePostDraft(draftId)).catch(reportError)
       return own
     },
   })
 }
 
-/** Looks for the post if it was published without a response. */
+/** Finds the post if it was published but the response was lost. */
 export const findPublished = (post: PostJson) => findUnanswered(publicationOf(post))
 
-/** Saves a new draft, or changes the one with the id. */
+/** Without an id, creates a draft. */
 export function keepPostDraft(post: PostJson, id: string) {
   const { what, find } = draftOf(post)
   const create = () => sendUnlessThere<unknown>(what, { send: () => createPostDraft(post), find })
