@@ -32,7 +32,6 @@ export function useBackend() {
     Object.assign(globalSettings, { ...addresses, isProduction: true, linkSecretKey: null })
     Object.assign(around, { logins: 0, chatLogins: [] })
     overlay.shown = null
-    void KeyValueStore.setString('unanswered', '')
     signInAs('13800000000')
   })
   afterAll(() => around.backend.close())
