@@ -31,7 +31,7 @@ export interface WrittenActivity {
   zoneId?: string | null
 }
 
-/** Gives the activity's id, if the server tells it. */
+/** Returns the activity's id, or null if the response has none. */
 async function saveActivity(activity: WrittenActivity, draftId?: string | null) {
   const data = { ...activity, ...(draftId && { id: draftId, draftId }) }
   const id = await apiPost('/v2/activity/save', { data })
@@ -41,7 +41,7 @@ async function saveActivity(activity: WrittenActivity, draftId?: string | null) 
 export const updateActivity = (activity: WrittenActivity & { id: string }) =>
   apiPost('/v2/activity/update', { data: activity }).finally(markActivitiesAndUnionsChanged)
 
-/** What tells an activity from others, as an editor sends it and as the server has it. */
+/** Fields that identify an activity, in a form in which sent and stored ones can be compared. */
 const contentOf = (activity: WrittenActivity) => {
   const { activityName, activityContent, activityImgArr, peoples, price, zone, zoneId } = activity
   return [
@@ -57,9 +57,8 @@ const isSame = (own: Activity, activity: WrittenActivity) =>
 const newest: PageQuery = { currentPage: 1, numPerPage: 20 }
 
 interface Publishing {
-  /** The union whose activity it is. */
   unionsId?: string | null
-  /** The list in which it would stand. */
+  /** Loads the list in which to look for it after a lost response. */
   fetchPage?: (query: PageQuery) => Promise<ListPage<Activity>>
 }
 
@@ -82,7 +81,7 @@ const draftOf = (activity: WrittenActivity): Findable<string> => ({
   },
 })
 
-/** Publishes a new activity, or what has become of a draft. Gives its id, if the server tells it. */
+/** Publishes an activity, which may have been a draft. Returns its id, or null if the response has none. */
 export async function publishActivity(activity: WrittenActivity, draft = '', publishing?: Publishing) {
   const draftId = draft || (await findUnanswered(draftOf(activity)))
   const { what, find } = publicationOf(activity, publishing)
@@ -90,17 +89,17 @@ export async function publishActivity(activity: WrittenActivity, draft = '', pub
     send: () => saveActivity(activity, draftId),
     async find(isNew, ask) {
       const id = await find(isNew, ask)
-      // It may have been published before the draft was saved.
+      // The server keeps a draft that was saved after the activity was published.
       if (id && draftId) await ask(() => deleteActivityDrafts(draftId)).catch(reportError)
       return id
     },
   }).finally(markActivitiesAndUnionsChanged)
 }
 
-/** Looks for the activity if it was published without a response. */
+/** Looks the activity up if it was published without a response. */
 export const findPublished = (activity: WrittenActivity) => findUnanswered(publicationOf(activity))
 
-/** Saves a new draft, or changes the one with the id. */
+/** Without an id it creates a new draft. */
 export function keepActivityDraft(activity: WrittenActivity, id: string) {
   const { what, find } = draftOf(activity)
   const create = () => sendUnlessThere<unknown>(what, { send: () => saveActivityDraft(activity), find })

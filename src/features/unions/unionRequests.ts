@@ -7,18 +7,17 @@ import { UnionInfo } from './unionRecords'
 const pageOf = (path: string) => (query: PageQuery) =>
   apiPost(path, { data: query, openToGuests: true, read: pagedData(UnionInfo) })
 
-/** The unions of a community, narrowed down by the query. */
 export const fetchUnionsPage = pageOf('/v2/unions/page')
 const fetchJoinedPage = pageOf('/v2/unions/joinPage')
 
-/** Nobody belongs to more. */
+/** All rows on one page. */
 const all = (query: object) => ({ currentPage: 1, numPerPage: 999, query })
 
-/** Those that the user belongs to, with their own. */
+/** Unions that the user has joined or founded. */
 export const fetchOwnUnions = async (communityId: string) =>
   (await fetchJoinedPage(all({ communityId }))).list
 
-/** Those that the user belongs to and hasn't founded. */
+/** Unions that the user has joined, without those that they have founded. */
 export const fetchJoinedUnions = async (communityId: string) =>
   (await fetchJoinedPage(all({ communityId, containCreate: false }))).list
 
@@ -28,12 +27,11 @@ export const fetchCreatedUnions = async (communityId: string, createUserId: stri
 export const fetchUnionDetail = (id: string) =>
   apiPost('/v2/unions/detail', { data: { id }, openToGuests: true, read: existing(UnionInfo) })
 
-/** Makes the user a member, or a stranger again. */
-const becoming = (isMember: boolean, path: string) => (unionId: string) =>
+const setMembership = (isMember: boolean, path: string) => (unionId: string) =>
   sendUnlessThere<unknown>(['membership', unionId, isMember], {
     send: () => apiPost(path, { data: { unionId }, removes: !isMember }),
     find: async () => !!(await fetchUnionDetail(unionId)).unionsUser === isMember,
   })
 
-export const joinUnion = becoming(true, '/v2/unionsUser/add')
-export const exitUnion = becoming(false, '/v2/unionsUser/exitUnions')
+export const joinUnion = setMembership(true, '/v2/unionsUser/add')
+export const exitUnion = setMembership(false, '/v2/unionsUser/exitUnions')

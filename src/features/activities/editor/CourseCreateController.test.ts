@@ -44,7 +44,7 @@ beforeEach(async () => {
   editor.content.text = '一起来\n#手作'
 })
 
-test('an activity is published as it was written, and the home follows', async () => {
+test('publishes the activity and returns to the home page', async () => {
   Object.assign(editor.form, { place })
   await editor.publish()
   expect(await sent(savePath)).toEqual({
@@ -61,7 +61,7 @@ test('an activity is published as it was written, and the home follows', async (
   expect([pages.current?.path, overlay.shown?.text]).toEqual(['/', '发布成功'])
 })
 
-test('a draft comes back as it was left, and is updated', async () => {
+test('restores a draft and updates it', async () => {
   Object.assign(editor.form, { place })
   await editor.saveDraft()
   expect(editor.page.isOpen).toBe(false)
@@ -79,7 +79,7 @@ test('a draft comes back as it was left, and is updated', async () => {
   })
 })
 
-test('a place without a name or an address stays one', async () => {
+test('restores a place without a name or an address', async () => {
   const nameless = LocationInfo.make({ ...place, name: '', address: '' })
   Object.assign(editor.form, { place: nameless })
   await editor.saveDraft()
@@ -87,7 +87,7 @@ test('a place without a name or an address stays one', async () => {
   expect((await open(id!)).form.place).toEqual(nameless)
 })
 
-test('a draft without times and people stays without them', async () => {
+test('restores a draft without times and people', async () => {
   const empty = await open()
   await empty.saveDraft()
   expect(await sent('/v2/activity/draft/save')).toEqual({
@@ -106,7 +106,7 @@ test('a draft without times and people stays without them', async () => {
   expect([again.time, again.form.people, again.location]).toEqual(['', '', ''])
 })
 
-test('nothing is lost when publishing fails, the user signs in again or a price can’t be read', async () => {
+test('keeps the entries after a failure, a reload and an invalid price', async () => {
   const written = JSON.stringify(editor.entries)
   await around.backend.answer({ path: savePath, body: { code: 500, message: '服务器忙' } })
   await expect(editor.publish()).rejects.toThrow('服务器忙')
@@ -126,7 +126,7 @@ test('nothing is lost when publishing fails, the user signs in again or a price 
 const firstPage = { currentPage: 1, numPerPage: 20 }
 const draftPath = '/v2/activity/draft/save'
 const lose = (path: string) => around.backend.answer({ path, drop: 'answer' })
-/** The server has it, but the look for it fails as well. */
+/** The request arrives, but its response is lost and looking it up fails as well. */
 async function loseUnseen(path: string) {
   await lose(path)
   const list = path === savePath ? '/v2/activity/page' : '/v2/activity/draft/page'
@@ -136,7 +136,7 @@ const names = async (fetchPage: typeof fetchPublishedActivityPage) =>
   (await fetchPage(firstPage)).list.map(({ activityName }) => activityName)
 const stored = async () => [await names(fetchPublishedActivityPage), await names(fetchActivityDrafts)]
 
-test('an activity or a draft whose response was lost counts as sent', async () => {
+test('finds a sent activity or draft after a lost response', async () => {
   Object.assign(editor.form, { place })
   const another = await open()
   Object.assign(another, { title: '包馄饨', media: editor.media })
@@ -153,16 +153,19 @@ test('an activity or a draft whose response was lost counts as sent', async () =
 test.each([
   ['做灯笼', '做灯笼', ['做灯笼']],
   ['做风筝', '放风筝', ['放风筝', '做风筝']],
-])('after “%s”, for which nobody could look, “%s” leaves %j published', async (title, next, expected) => {
-  editor.title = title
-  await loseUnseen(savePath)
-  await expect(editor.publish()).rejects.toThrow()
-  editor.title = next
-  await editor.publish()
-  expect(await stored()).toEqual([expected, []])
-})
+])(
+  'after “%s” without a response or a lookup, publishing “%s” results in %j',
+  async (title, next, expected) => {
+    editor.title = title
+    await loseUnseen(savePath)
+    await expect(editor.publish()).rejects.toThrow()
+    editor.title = next
+    await editor.publish()
+    expect(await stored()).toEqual([expected, []])
+  },
+)
 
-test('publishing takes along a draft that was saved without a response', async () => {
+test('publishes a draft that was saved without a response', async () => {
   await loseUnseen(draftPath)
   await expect(editor.saveDraft()).rejects.toThrow()
   await editor.publish()
@@ -173,7 +176,7 @@ test.each([
   ['写春联', '写春联', '发布成功', []],
   ['剪窗花', '贴窗花', '保存成功', ['贴窗花']],
 ])(
-  'after the draft “%s” was published without a response, saving it as “%s” says %s',
+  'after the draft “%s” was published without a response, saving it as “%s” shows %s',
   async (title, next, toast, drafts) => {
     editor.title = title
     await editor.saveDraft()
@@ -188,7 +191,7 @@ test.each([
   },
 )
 
-test('a draft of what turns out to be published goes when it is published again', async () => {
+test('deletes a draft if its activity turns out to be published already', async () => {
   editor.title = '看电影'
   await loseUnseen(savePath)
   await expect(editor.publish()).rejects.toThrow()
@@ -199,7 +202,7 @@ test('a draft of what turns out to be published goes when it is published again'
   expect(await stored()).toEqual([['看电影'], []])
 })
 
-test('a draft that hasn’t come can’t be saved over', async () => {
+test('doesn’t overwrite a draft that failed to load', async () => {
   await editor.saveDraft()
   const [{ id }] = (await fetchActivityDrafts({})).list
   await around.backend.answer({ path: '/v2/activity/draft/detail', status: 500 })

@@ -21,7 +21,7 @@ beforeEach(async () => {
   await wizard.loadAndMarkCompleted()
 })
 
-test('a template fills texts and pictures, and the steps lead on as they are done', async () => {
+test('fills in a template and opens each step once the previous one is complete', async () => {
   wizard.useTemplate(wizard.template!)
   expect([wizard.step, wizard.entries.title]).toEqual([Step.pictures, '这个月的寿星们，一起过生日吧'])
   await wizard.next()
@@ -46,7 +46,7 @@ test('a template fills texts and pictures, and the steps lead on as they are don
   expect(await around.backend.requests(savePath)).toEqual([])
 })
 
-test('without a template the activity is written from the start', async () => {
+test('starts with empty entries if the template fails to load', async () => {
   await around.backend.answer({ path: '/v2/activity/template', status: 500 })
   const other = standOnPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
   await other.loadAndMarkCompleted()
@@ -54,7 +54,7 @@ test('without a template the activity is written from the start', async () => {
   expect([other.loadingStatus, other.step]).toEqual([QVLoadingStatus.completed, Step.pictures])
 })
 
-test('an activity is published once, whatever the answer tells of it', async () => {
+test('publishes the activity even if the response contains no id', async () => {
   wizard.useTemplate(wizard.template!)
   const venue = NamedZone.make({ id: '3', name: '会议室' })
   Object.assign(wizard.entries, { venue, start: two, end: four, price: '12,50', people: '8.9' })
@@ -74,7 +74,7 @@ test('an activity is published once, whatever the answer tells of it', async () 
   expect(pages.routes.at(-1)!.view.kind).toBe('overlay')
 })
 
-test('an activity whose response was lost counts as published', async () => {
+test('finds the published activity after a lost response', async () => {
   wizard.useTemplate(wizard.template!)
   const place = LocationInfo.make({ address: '滨江路8号' })
   Object.assign(wizard.entries, { place, start: two, end: four, price: '10', people: '8' })

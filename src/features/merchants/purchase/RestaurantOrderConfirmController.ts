@@ -28,7 +28,7 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     return this.isVoucher ? OrderType.coupon : OrderType.restaurant
   }
 
-  /** As an order names it. */
+  /** The product field of such an order. */
   private get thing() {
     const id = this.item?.id ?? this.page.text('id')
     return this.isVoucher ? { couponId: id } : { packageId: id }

@@ -14,7 +14,7 @@ const open = async (id: string) =>
   (await openController(UnionsDetailController, '/unionsDetail', { arguments: { id } })).controller
 const sent = async (path: string) => (await around.backend.requests(path)).length
 
-/** As the page shows them. */
+/** Names of the relations that are true. */
 const relation = ({ isMember, hasApplied, isOrganiser, isManager }: UnionsDetailController) =>
   Object.entries({ isMember, hasApplied, isOrganiser, isManager })
     .filter(([, holds]) => holds)
@@ -25,7 +25,7 @@ test.each([
   { user: '13800000000', relations: [] },
   { user: '13700000000', relations: ['isMember', 'isManager'] },
   { user: '13900000000', relations: ['isMember', 'isOrganiser', 'isManager'] },
-])('the user "$user" is $relations to a union', async ({ user, relations }) => {
+])('for the user "$user" the relations are $relations', async ({ user, relations }) => {
   signInAs(user)
   const detail = await open('1')
   expect(relation(detail)).toEqual(relations)
@@ -33,7 +33,7 @@ test.each([
   expect(around.logins).toBe(0)
 })
 
-test('a union can be read about without its memories and activities, and tried again when it didn’t come', async () => {
+test('shows the union if its memories and activities fail to load', async () => {
   for (const path of ['/v2/unionsMemory/page', '/v2/activity/pageUnions'])
     await around.backend.answer({ path, status: 500 })
   const detail = await open('1')
@@ -43,7 +43,7 @@ test('a union can be read about without its memories and activities, and tried a
   expect((await open('1')).loadingStatus).toBe(QVLoadingStatus.failed)
 })
 
-test('a union takes in whoever asks, and who leaves is a stranger again', async () => {
+test('joins and leaves a union', async () => {
   const detail = await open('4')
   await detail.join()
   await expect.poll(() => relation(detail)).toEqual(['isMember'])
@@ -55,7 +55,7 @@ test('a union takes in whoever asks, and who leaves is a stranger again', async 
   await expect.poll(() => relation(detail)).toEqual([])
 })
 
-test('a request to join whose response was lost is not sent again', async () => {
+test('doesn’t send a request to join again after a lost response', async () => {
   const detail = await open('1')
   await around.backend.answer({ path: joinPath, drop: 'answer' })
   await detail.join()

@@ -24,7 +24,7 @@ beforeEach(async () => {
   await currentCommunity.choose('1')
 })
 
-test('an untouched form is sent as it is, for the server to judge', async () => {
+test('leaves the validation of an empty form to the server', async () => {
   const { controller: editor } = await open()
   await expect(editor.save()).rejects.toThrow('请填写活动标题')
   expect(await sent(savePath)).toEqual([
@@ -45,7 +45,7 @@ test('an untouched form is sent as it is, for the server to judge', async () => 
   expect(editor.page.isOpen).toBe(true)
 })
 
-test('an activity is changed where the user has changed it, and nowhere else', async () => {
+test('changes only the edited fields of an activity', async () => {
   await currentCommunity.choose('2')
   const { controller: editor, closed } = await open('u1')
   expect([editor.hasChanges, editor.entries.price, editor.entries.people]).toEqual([false, '20.0', '16'])
@@ -62,14 +62,14 @@ test('an activity is changed where the user has changed it, and nowhere else', a
   expect((body.endTime as number) - (body.startTime as number)).toBe(2 * 60 * 60)
 })
 
-test('an activity that hasn’t come can’t be saved over', async () => {
+test('doesn’t overwrite an activity that failed to load', async () => {
   await around.backend.answer({ path: '/v2/activity/info', body: { code: 200, data: {} } })
   const { controller: editor } = await open('u1')
   await editor.save()
   expect([await sent(updatePath), await editor.confirmUnsavedExit()]).toEqual([[], true])
 })
 
-test('a price that can’t be read stops the form, and one whose response was lost is published once', async () => {
+test('rejects an invalid price, and publishes once after a lost response', async () => {
   const { controller: editor, closed } = await open()
   Object.assign(editor.entries, {
     title: '新年练球',

@@ -16,7 +16,7 @@ import { pickPeriod } from './pickPeriod'
 
 const ofCommunity = 3
 
-/** Publishes an activity of a union, or changes one. */
+/** Publishes or edits an activity of a union. */
 export class CommunityActivityEditController extends FormController {
   entries = emptyEntries()
   protected override readonly exitQuestion = { title: '提示', message: '内容已修改，确定要放弃修改吗？' }
@@ -48,7 +48,7 @@ export class CommunityActivityEditController extends FormController {
     if (place) this.entries.place = placeOnMap(place, this.entries.place)
   }
 
-  /** The building and the room. */
+  /** `detailAddress` is the building and the room. */
   describePlace(detailAddress: string) {
     this.entries.place = LocationInfo.make({ ...this.entries.place, detailAddress })
   }
@@ -64,7 +64,7 @@ export class CommunityActivityEditController extends FormController {
     })
   }
 
-  /** The union's own: a link may have led here while the app is about another one, or none. */
+  /** Returns the union's community, because after a link the current one may be another. */
   private async findCommunity() {
     const union = this.unionsId ? await fetchUnionDetail(this.unionsId) : null
     return union?.communityId || currentCommunity.id

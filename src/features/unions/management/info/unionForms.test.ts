@@ -18,7 +18,7 @@ const [save, update, detail] = ['/v2/unions/save', '/v2/unions/update', '/v2/uni
 
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 
-/** By a link, on a phone on which no community has been chosen yet. */
+/** Opens the form as a link does, before any community was chosen. */
 async function openNew() {
   await currentCommunity.choose('')
   const form = standOnPage(new UnionCreateController(), {}, '/unionsCreate')
@@ -26,7 +26,7 @@ async function openNew() {
   return form
 }
 
-test('a new union is sent with its complete rights only', async () => {
+test('sends a new union without its incomplete rights', async () => {
   const form = await openNew()
   const { rights } = form.entries
   Object.assign(form.entries, { name: '桥牌社', description: '每周二' })
@@ -47,7 +47,7 @@ test('a new union is sent with its complete rights only', async () => {
   expect(await form.page.result).toBe(true)
 })
 
-test('a union whose response was lost is founded once, and a renamed one beside it', async () => {
+test('founds a union once after a lost response, and a renamed one in addition', async () => {
   const form = await openNew()
   form.entries.name = '桥牌社'
   await around.backend.answer({ path: save, drop: 'answer' })
@@ -65,7 +65,7 @@ test('a union whose response was lost is founded once, and a renamed one beside 
   expect(founded.map(({ name }) => name)).toEqual(['桥牌社', '围棋社', '象棋社'])
 })
 
-test('only what would be lost is asked about', async () => {
+test('asks before leaving only if there are unsaved entries', async () => {
   const form = await openNew()
   form.entries.rights.add()
   expect(form.hasChanges).toBe(false)
@@ -75,7 +75,7 @@ test('only what would be lost is asked about', async () => {
   expect(pages.routes.at(-1)!.view.props).toMatchObject({ message: '内容未保存，确定要退出吗？' })
 })
 
-test('other texts leave a union its rights, its licence and its picture', async () => {
+test('keeps rights, licence and picture when the texts are edited', async () => {
   signInAs('13900000000')
   const form = standOnPage(new UnionBasicInfoEditController(), { unionId: '1' }, '/unionsBasicInfoEdit')
   const before = await fetchUnionDetail('1')
@@ -86,7 +86,7 @@ test('other texts leave a union its rights, its licence and its picture', async 
   expect(await fetchUnionDetail('1')).toEqual({ ...before, description: '周日也打' })
 })
 
-test('a licence that can’t be uploaded gives way to the former one, and nothing is saved without it', async () => {
+test('restores the former licence after a failed upload, and doesn’t save the union', async () => {
   signInAs('13900000000')
   const form = standOnPage(new UnionCreateController(), { id: '1' }, '/unionsCreate')
   await form.loadAndMarkCompleted()
@@ -113,7 +113,7 @@ test.each([
   ['texts', UnionBasicInfoEditController, detail, update],
   ['texts of no union', UnionBasicInfoEditController, '', save],
   ['rights', UnionRightsEditController, '/v2/unionsEquity/list', '/v2/unionsEquity/update'],
-])('%s that could not be loaded are not saved over', async (_what, Controller, asked, sent) => {
+])('doesn’t overwrite %s that failed to load', async (_what, Controller, asked, sent) => {
   if (asked) await around.backend.answer({ path: asked, status: 500 })
   const form = standOnPage(new Controller(), asked ? { unionId: '1' } : {}, '/form')
   await form.loadAndMarkCompleted()

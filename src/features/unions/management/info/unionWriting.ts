@@ -7,7 +7,6 @@ import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { UnionEquity, UnionInfo } from '../../unionRecords'
 import { fetchCreatedUnions, fetchUnionDetail } from '../../unionRequests'
 
-/** A union as the server takes it. */
 export interface UnionJson {
   name: string
   communityId: string | null
@@ -22,7 +21,7 @@ export const updateUnion = (union: UnionJson & { id: string }) =>
 
 type Written = Pick<UnionInfo, 'name' | 'description' | 'icon' | 'licenseImg' | 'unionsEquityList'>
 
-/** What tells a union from others, as it is sent and as the server has it. */
+/** Fields that identify a union, in a form in which sent and stored ones can be compared. */
 const contentOf = ({ name, description, icon, licenseImg, unionsEquityList: rights }: Written) => [
   ...[name, description ?? '', storedNames(icon), storedNames(licenseImg)],
   rights.map((right) => [right.name, right.description]),

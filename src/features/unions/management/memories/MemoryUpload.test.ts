@@ -7,7 +7,7 @@ import { MemoryUpload } from './MemoryUpload'
 const around = useBackend()
 const save = '/v2/unionsMemory/batchSave'
 
-/** A picked file that fails to be stored as often as it is told. */
+/** A picked file whose upload fails the given number of times. */
 function picked(name: string, { isVideo = false, failures = 0 } = {}) {
   const file = {
     isVideo,
@@ -23,7 +23,7 @@ function picked(name: string, { isVideo = false, failures = 0 } = {}) {
 }
 
 function start(...files: PickedMediaFile[]) {
-  // Who runs that union.
+  // The organiser of union 3.
   signInAs('n1')
   const upload = new MemoryUpload('3')
   upload.add(files)
@@ -35,7 +35,7 @@ const kept = async () => {
   return list.map(({ img, video }) => [img, video])
 }
 
-test('nothing is kept before all is stored, and another try goes on from there', async () => {
+test('adds no memories before all files are uploaded, and continues after a failure', async () => {
   const upload = start(picked('1'), picked('2', { isVideo: true, failures: 1 }), picked('3'))
   const [first] = upload.files
   await expect(upload.run()).rejects.toThrow('上传失败')
@@ -52,23 +52,23 @@ test('nothing is kept before all is stored, and another try goes on from there',
   ])
 })
 
-test('what is taken out holds up nothing', async () => {
+test('continues when a file is removed during its upload', async () => {
   const stuck = picked('1')
   stuck.upload = () =>
     new Promise((_, reject) => vi.mocked(stuck.release).mockImplementation(async () => reject()))
   const upload = start(stuck, picked('2'))
   const running = upload.run()
-  upload.takeOut([upload.files[0]])
+  upload.remove([upload.files[0]])
   expect(await running).toBe(true)
   expect(await kept()).toEqual([['2', null]])
 })
 
-test('memories whose response was lost are kept once, with those that have joined them since', async () => {
+test('adds each memory once after a lost response, along with files picked since', async () => {
   const upload = start(picked('1'), picked('2', { isVideo: true }))
   await around.backend.answer({ path: save, drop: 'answer' })
   await around.backend.answer({ path: '/v2/unionsDictionary/page', status: 500 })
   await expect(upload.run()).rejects.toThrow()
-  upload.takeOut([upload.files[0]])
+  upload.remove([upload.files[0]])
   upload.add([picked('3')])
   await around.backend.answer({ path: save, drop: 'answer' })
   expect(await upload.run()).toBe(true)

@@ -6,8 +6,8 @@ import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
 import { saveUnionMemories } from './memoryWriting'
 
 /**
- * Pictures and videos on their way to a union: stored one after the other, and then kept by it all together. What has
- * failed stays here, to be tried again or taken out.
+ * Uploads pictures and videos one by one, and then adds all of them to the union in one request. After a failure the
+ * files stay, so that the user can retry or remove them.
  */
 export class MemoryUpload {
   files: PickedMediaFile[] = []
@@ -20,15 +20,15 @@ export class MemoryUpload {
 
   add(files: PickedMediaFile[]) {
     this.files = [...this.files, ...files]
-    files.forEach((file) => file.resolve().catch(() => this.takeOut([file])))
+    files.forEach((file) => file.resolve().catch(() => this.remove([file])))
   }
 
-  takeOut(files: PickedMediaFile[]) {
+  remove(files: PickedMediaFile[]) {
     this.files = this.files.filter((file) => !files.includes(file))
     files.forEach((file) => void file.release())
   }
 
-  /** Goes on from where the last try has ended. Tells whether the union has something new. */
+  /** Continues after the last failure. Returns whether memories were added. */
   async run() {
     if (this.step !== 'waiting') return false
     try {
@@ -37,14 +37,14 @@ export class MemoryUpload {
       this.step = 'saving'
       const { files } = this
       if (files.length) await this.save(files)
-      this.takeOut(files)
+      this.remove(files)
       return files.length > 0
     } finally {
       this.step = 'waiting'
     }
   }
 
-  /** One that is taken out meanwhile may fail. */
+  /** Ignores failures of files that are removed meanwhile. */
   private async store() {
     for (let next; (next = this.files.find(({ stored }) => !stored));) {
       const file = next
@@ -54,7 +54,7 @@ export class MemoryUpload {
     }
   }
 
-  /** Another try sends only what the union doesn't have yet: files may have been added or taken out since. */
+  /** A retry sends only the files that the union doesn't have yet. */
   private async save(files: PickedMediaFile[]) {
     let missing = files
     await sendUnlessThere<unknown>(['memories', this.id], {

@@ -65,6 +65,6 @@ export class UnionMemoryManageController extends PagedListController<UnionMemory
   }
 
   override onClose() {
-    this.upload.takeOut(this.upload.files)
+    this.upload.remove(this.upload.files)
   }
 }
