@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, shallowReactive } from 'vue'
 import heic from '../../../e2e/photo.heic?url'
@@ -9,10 +9,11 @@ import { ApiClientSettings } from '@/net/apiClientSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { HeaderInterceptor } from '@/net/interceptors'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { overlay } from '@/framework/overlays/overlay'
+import { recordToasts } from '@/framework/overlays/testToasts'
 import { storeCredentials } from '@/data/storedKeys'
 import { files } from '@/platform/files'
 import type { Script } from '@/platform/standIn'
+import { upload } from '@/platform/upload'
 import { storedPictures, type EditorPicture } from './EditorPicture'
 import MediaGrid from './MediaGrid.vue'
 import { RemoteMediaItem, storedMedia, uploadPictures, type MediaGridItem } from './mediaItems'
@@ -63,11 +64,16 @@ function showPhotoGrid() {
 
 test('pictures show at once and are sent in the order of their tiles, whichever arrives first', async () => {
   const form = showPhotoGrid()
-  await answerOfStorage({ delay: 600 })
+  const { put } = upload
+  let sendFirst = () => {}
+  const held = new Promise<void>((resolve) => (sendFirst = resolve))
+  vi.spyOn(upload, 'put').mockImplementationOnce((...picture) => held.then(() => put(...picture)))
   await pick('相册', await photo(31), await photo(32))
   await expect.element(page.getByRole('progressbar', { name: '上传中' }).first()).toBeVisible()
   await expect.element(page.getByRole('button', { name: '照片2' })).toBeVisible()
+  await expect.poll(() => form.pictures.filter(({ pictureUrl }) => pictureUrl)).toHaveLength(1)
 
+  sendFirst()
   const stored = await storedPictures(() => form.pictures)
   expect(await Promise.all(stored.map(({ pictureUrl }) => widthAt(pictureUrl)))).toEqual([31, 32])
   await expect.element(page.getByRole('progressbar')).not.toBeInTheDocument()
@@ -75,11 +81,12 @@ test('pictures show at once and are sent in the order of their tiles, whichever 
 
 test('a picture that fails says so, can be tried again and be taken out', async () => {
   const form = showPhotoGrid()
+  const toasts = recordToasts()
   await answerOfStorage({ status: 400, times: 2 })
   await pick('相册', await photo(40))
   const retry = page.getByRole('button', { name: '重试' })
   await expect.element(retry).toBeVisible()
-  expect(overlay.shown).toMatchObject({ kind: 'error', text: '上传失败' })
+  expect(toasts).toEqual(['上传失败'])
   await expect(storedPictures(() => form.pictures)).rejects.toThrow('上传失败')
 
   await retry.click()
@@ -152,14 +159,16 @@ test('a video stands alone, is stored with its cover, and makes room for picture
 
 test('what only claims to be a picture or a video isn’t taken', async () => {
   const form = showMediaGrid()
+  const toasts = recordToasts()
   const text = new File(['Hello'], 'text.jpg', { type: 'image/jpeg' })
   await pick('相册', text, new File([], 'empty.mp4', { type: 'video/mp4' }), await photo(20))
   await expect.poll(() => form.items.length).toBe(1)
-  expect(overlay.shown?.text).toBe('无法识别的文件没有添加')
+  expect(toasts).toEqual(['无法识别的文件没有添加'])
 })
 
 test('shows HEIC photos as they are converted, sends them as JPEG and drops broken ones', async () => {
   const form = showMediaGrid([], { max: 4 })
+  const toasts = recordToasts()
   const whole = await (await fetch(heic)).blob()
   const photos = [whole, whole.slice(0, 500), whole].map(
     (part, index) => new File([part], `IMG_${index}.HEIC`),
@@ -169,7 +178,7 @@ test('shows HEIC photos as they are converted, sends them as JPEG and drops brok
   const stored = await storedMedia(() => form.items)
   expect(stored.map(({ url }) => url.replace(/^.*\./, ''))).toEqual(Array(2).fill('jpg?w=48&h=32'))
   expect(await widthAt(stored[1].url)).toBe(48)
-  expect(overlay.shown?.text).toBe('无法识别的文件没有添加')
+  expect(toasts).toEqual(['无法识别的文件没有添加'])
 })
 
 test('a form that waits for an upload goes on without it when the picture is taken out', async () => {
@@ -177,7 +186,7 @@ test('a form that waits for an upload goes on without it when the picture is tak
   await answerOfStorage({ delay: 20_000 })
   await pick('相册', await photo(70), await photo(71))
   await expect.poll(() => form.pictures.filter(({ pictureUrl }) => pictureUrl).length).toBe(1)
-  overlay.shown = null
+  const toasts = recordToasts()
   const storing = storedPictures(() => form.pictures)
   const late = form.pictures.findIndex(({ pictureUrl }) => pictureUrl === null)
   await page.getByRole('button', { name: '删除' }).nth(late).click()
@@ -185,7 +194,7 @@ test('a form that waits for an upload goes on without it when the picture is tak
   const stored = await storing
   expect(await widthAt(stored[0].pictureUrl)).toBe(late ? 70 : 71)
   expect(stored).toHaveLength(1)
-  expect(overlay.shown).toBeNull()
+  expect(toasts).toEqual([])
 })
 
 test('what is added or taken out while a form uploads counts', async () => {

@@ -59,7 +59,7 @@ test('whoever could not be located is so upon a tap, or on coming back with the 
   permission = 'granted'
   fix = nearby
   enter('resumed')
-  await vi.waitFor(() => expect(range.isWithin(200)).toBe(true))
+  await expect.poll(() => range.isWithin(200)).toBe(true)
   range.stop()
 })
 

@@ -20,7 +20,7 @@ function quietClient() {
   return { client, fix: (fix: LocationFix) => tell(fix) }
 }
 const started = (client: LocationClient, times = 1) =>
-  vi.waitFor(() => expect(client.start).toHaveBeenCalledTimes(times))
+  expect.poll(() => client.start).toHaveBeenCalledTimes(times)
 
 beforeEach(async () => {
   vi.restoreAllMocks()

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/testViews'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { overlay } from '@/framework/overlays/overlay'
+import { recordToasts } from '@/framework/overlays/testToasts'
 import { gcjToBd09, type GeoPoint } from '@/platform/coordinates'
 import { mapService } from '@/platform/map'
 import { permissions } from '@/platform/permissions'
@@ -36,6 +36,7 @@ test('picks a place near the user, or another one once the map is dragged by its
     location,
     places: found,
   }))
+  const toasts = recordToasts()
   const picked = pickPlace()
   const here = row('0.006 附近')
   await expect.element(here).toBeVisible()
@@ -46,7 +47,7 @@ test('picks a place near the user, or another one once the map is dragged by its
   await expect.element(here).not.toBeInTheDocument()
 
   await row('无名湖').click()
-  expect(overlay.shown?.text).toBe('该地点没有坐标，请选择其他地点')
+  expect(toasts).toEqual(['该地点没有坐标，请选择其他地点'])
   await row('图书馆').click()
   expect(await picked).toEqual({ name: '图书馆', address: '书院路 1 号', location: near(library) })
 })
@@ -86,8 +87,9 @@ test('without a network the map page says so, and tries again', async () => {
   geocode.mockRestore()
   await row('重新加载').click()
   await expect.element(row(/附近/).first()).toBeVisible()
+  const toasts = recordToasts()
   await search.fill('书')
-  await expect.poll(() => overlay.shown?.text).toBe('搜索失败，请重试')
+  await expect.poll(() => toasts).toEqual(['搜索失败，请重试'])
 })
 
 test('a place can be found by a word, and late answers to older ones count for nothing', async () => {
@@ -112,11 +114,7 @@ test('a place is shown, and a map app leads there', async () => {
   await expect.element(page.getByText('图书馆附近')).toBeVisible()
   await row('去导航').click()
   await row('高德地图').click()
-  await vi.waitFor(() =>
-    expect(directions).toHaveBeenCalledWith(
-      expect.objectContaining({ kind: 'amap' }),
-      near(library),
-      '图书馆附近',
-    ),
-  )
+  await expect
+    .poll(() => directions)
+    .toHaveBeenCalledWith(expect.objectContaining({ kind: 'amap' }), near(library), '图书馆附近')
 })

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/framework/overlays/overlay'
@@ -13,7 +13,7 @@ beforeEach(() => void (phone.permissions.camera = 'granted'))
 
 async function scan(code?: string) {
   const scanning = scanFromHome()
-  await vi.waitFor(() => expect(pages.current!.path).toBe('/scanCode'))
+  await expect.poll(() => pages.current!.path).toBe('/scanCode')
   pages.current!.close(code)
   await scanning
 }

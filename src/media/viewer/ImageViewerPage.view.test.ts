@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage, untilStill } from '@/framework/views/testViews'
@@ -60,14 +60,14 @@ test('a pull down closes the viewer alone, a push up does nothing', async () => 
   await drag(0, -250)
   expect(viewers()).toBe(1)
   await drag(0, 250)
-  await vi.waitFor(() => expect(viewers()).toBe(0))
+  await expect.poll(viewers).toBe(0)
   expect(pages.current).toBe(below)
 })
 
 test('a tap closes it, and two taps open only one', async () => {
   void openImageViewer(pictures.slice(0, 1))
   await openImageViewer(pictures.slice(0, 1))
-  await vi.waitFor(() => expect(viewers()).toBe(1))
+  await expect.poll(viewers).toBe(1)
   await userEvent.click(page.getByText('1/1').element().parentElement!, { position: { x: 180, y: 400 } })
-  await vi.waitFor(() => expect(viewers()).toBe(0))
+  await expect.poll(viewers).toBe(0)
 })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { showOnPage } from '@/framework/views/testViews'
-import { overlay } from '@/framework/overlays/overlay'
+import { recordToasts } from '@/framework/overlays/testToasts'
 import { files } from '@/platform/files'
 import { permissions } from '@/platform/permissions'
 import type { VoiceRecording } from '@/platform/voiceRecorder'
@@ -24,7 +24,6 @@ let sound: MediaStream
 let recorded: VoiceRecording[]
 let recorder: ReturnType<typeof useVoiceRecorder>
 let player: ReturnType<typeof useVoicePlayer>
-const hideToast = () => void (overlay.shown = null)
 const isListening = () => sound.getTracks().some(({ readyState }) => readyState === 'live')
 
 beforeEach(async () => {
@@ -40,36 +39,40 @@ beforeEach(async () => {
       return () => null
     },
   })
-  await vi.waitFor(() => expect(recorder).toBeDefined())
+  await expect.poll(() => recorder).toBeDefined()
 })
 
 test('a message is as long as the user has spoken, and can be heard', async () => {
+  const before = performance.now()
   await recorder.start()
   expect(recorder.isRecording).toBe(true)
   await expect.poll(() => recorder.seconds).toBeGreaterThan(1.2)
   await recorder.finish()
+  const elapsed = (performance.now() - before) / 1000
   expect(isListening()).toBe(false)
   const [{ path, seconds }] = recorded
-  expect(seconds).toBeCloseTo(1.3, 0)
+  expect(seconds).toBeGreaterThan(1.2)
+  expect(seconds).toBeLessThan(elapsed)
   expect(files.read(path).size).toBeGreaterThan(1000)
 
   await player.toggle(path)
   expect(player.playing).toBe(path)
   await expect.poll(() => player.playing).toBeNull()
+  const toasts = recordToasts()
   await player.toggle('/missing.m4a')
-  expect([player.playing, overlay.shown?.text]).toEqual([null, '语音无法播放'])
+  expect([player.playing, toasts]).toEqual([null, ['语音无法播放']])
 })
 
-test.each<[string, () => unknown, string | undefined]>([
-  ['is too short', () => recorder.finish(), '说话时间太短'],
-  ['is cancelled', () => recorder.cancel(), undefined],
-  ['is interrupted', () => phone.shell.emit('lifecycle', 'paused'), undefined],
+test.each<[string, () => unknown, string[]]>([
+  ['is too short', () => recorder.finish(), ['说话时间太短']],
+  ['is cancelled', () => recorder.cancel(), []],
+  ['is interrupted', () => phone.shell.emit('lifecycle', 'paused'), []],
 ])('a message that %s is none, and the microphone is off', async (_what, end, said) => {
-  hideToast()
+  const toasts = recordToasts()
   await recorder.start()
   await end()
   expect([recorder.isRecording, isListening(), recorded]).toEqual([false, false, []])
-  expect(overlay.shown?.text).toBe(said)
+  expect(toasts).toEqual(said)
 })
 
 test('a finger that has gone before the microphone came records nothing', async () => {

@@ -1,0 +1,14 @@
+import { onTestFinished } from 'vitest'
+import { watch } from 'vue'
+import { overlay } from './overlay'
+
+/**
+ * Returns a list that collects the texts of all toasts until the test ends. `overlay.shown` loses them after two
+ * seconds, which is too soon for a slow test.
+ */
+export function recordToasts() {
+  const texts: string[] = []
+  const record = (shown: typeof overlay.shown) => shown && shown.kind !== 'loading' && texts.push(shown.text)
+  onTestFinished(watch(() => overlay.shown, record, { flush: 'sync' }))
+  return texts
+}
