@@ -75,7 +75,7 @@ const draftOf = (activity: WrittenActivity): Findable<string> => ({
   what: ['activity draft', contentOf(activity)],
   async find(_, ask) {
     const { list } = await fetchActivityDrafts(newest)
-    const named = list.filter(({ activityName }) => activityName === activity.activityName)
+    const named = list.filter(({ activityName }) => (activityName || '') === (activity.activityName || ''))
     const drafts = await Promise.all(named.map(({ id }) => ask(() => fetchActivityDraft(id ?? ''))))
     return drafts.find((own) => isSame(own, activity))?.id
   },
