@@ -86,7 +86,7 @@ test('offers an unpaid order for the same thing when the checkout opens, and lea
   await app.signIn()
   await app.open('/courseCheckout?id=1')
   const question = app.page.getByRole('alertdialog', { name: '你有一笔未支付的订单' })
-  await expect(question.getByText(/周末亲子陶艺体验.*¥66.00/s)).toBeVisible()
+  await expect(question.getByText(/周末亲子陶艺体验.*¥66.0/s)).toBeVisible()
   await question.getByRole('button', { name: '查看订单' }).click()
   await expect(app.top.getByText('待支付')).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
@@ -103,7 +103,7 @@ test('asks before the payment if the price has risen', async ({ app }) => {
     body: { code: 200, data: { payAmount: 99, totalAmount: 99 } },
   })
   await app.top.getByRole('button', { name: '立即支付' }).click()
-  const question = app.page.getByRole('alertdialog', { name: '价格已变更为 ¥99.00' })
+  const question = app.page.getByRole('alertdialog', { name: '价格已变更为 ¥99.0' })
   await question.getByRole('button', { name: '取消' }).click()
   await expect(app.top.getByText('我的优惠券')).toBeVisible()
 })

@@ -54,7 +54,7 @@ test('offers an unpaid order for the same thing, and opens it above the checkout
   const checkout = await open()
   await expect.poll(question).toMatchObject({
     title: '你有一笔未支付的订单',
-    message: '成人票\n¥88.00',
+    message: '成人票\n¥88.0',
     cancelText: '重新下单',
   })
   await answerQuestion('查看订单')

@@ -1,4 +1,4 @@
-import { withTwoDecimals } from '@/data/amounts'
+import { withDecimal } from '@/data/amounts'
 import { isJsonMap, type JsonMap } from '@/data/json'
 import type { Amount } from '@/data/records'
 import { myCoupons } from '@/features/coupons/routes'
@@ -52,7 +52,7 @@ export async function offerUnpaidOrder({ order, due }: UnpaidOrder, page: PageRo
   if (pages.current !== page) return
   const isVoucher = order.orderType === OrderType.coupon
   const isAccepted = await showConfirmDialog('你有一笔未支付的订单', {
-    message: `${orderTitle(order)}\n¥${withTwoDecimals(due)}`,
+    message: `${orderTitle(order)}\n¥${withDecimal(due)}`,
     confirmText: isVoucher ? '去支付' : '查看订单',
     cancelText: isUnique ? '取消' : '重新下单',
   })

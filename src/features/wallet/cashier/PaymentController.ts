@@ -5,7 +5,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { ApiFailure, ApiRefusal } from '@/net/apiErrors'
 import { showErrorToast, showToast } from '@/framework/overlays/toasts'
 import { quietly } from '@/net/requestDefaults'
-import { withTwoDecimals } from '@/data/amounts'
+import { withDecimal } from '@/data/amounts'
 import type { Amount } from '@/data/records'
 import {
   computePayAmount,
@@ -71,8 +71,8 @@ export class PaymentController extends BaseController {
     const { shownAmount } = this
     if (!shownAmount || Big(shownAmount).eq(due)) return
     this.shownAmount = String(due)
-    const message = `下单时显示的是 ¥${withTwoDecimals(shownAmount)}`
-    const question = `价格已变更为 ¥${withTwoDecimals(due)}`
+    const message = `下单时显示的是 ¥${withDecimal(shownAmount)}`
+    const question = `价格已变更为 ¥${withDecimal(due)}`
     if (!(await showConfirmDialog(question, { message, confirmText: '继续支付' }))) this.abandonPayment()
   }
 
