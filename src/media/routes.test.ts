@@ -10,7 +10,7 @@ test.each([
   [undefined, undefined],
   ['', ''],
   [0, 0],
-])('a place without coordinates (%s, %s) leads to no map of the open sea', (lat, lon) => {
+])('shows a toast instead of the map for the coordinates (%s, %s)', (lat, lon) => {
   openPlaceOnMap(lat, lon)
   expect(pages.current!.path).toBe('/')
   expect(overlay.shown?.text).toBe('该地点没有坐标')

@@ -6,15 +6,15 @@ import { shell } from '@/platform/shell'
 
 const shortestVideo = 1000
 
-/** The app's own camera page: it closes with the picture or video that was taken. */
+/** Controls the app's camera page, which closes with the captured file. */
 export class CameraController extends BaseController {
   /** In seconds; 0 allows pictures only. */
   longestVideo = 0
-  /** None while the camera is off. */
+  /** Null while the camera is off. */
   stream: CameraStream | null = null
   hasFailed = false
   isRecording = false
-  /** The picture or video that was just taken, and an address to show it. */
+  /** Captured file with its object URL, until the user accepts or discards it. */
   taken: { file: File; address: string } | null = null
 
   private isAway = false
@@ -22,7 +22,7 @@ export class CameraController extends BaseController {
   private limit?: ReturnType<typeof setTimeout>
   private stopListening?: () => void
 
-  /** The camera is free for other apps while this one is away. */
+  /** Releases the camera while the app is in the background. */
   override onInit() {
     this.stopListening = shell.onLifecycle((state) => {
       if (state !== 'paused' && state !== 'resumed') return
@@ -53,7 +53,7 @@ export class CameraController extends BaseController {
     }
   }
 
-  /** What has been recorded until now is kept. */
+  /** Keeps what has been recorded so far. */
   private turnOff() {
     this.stopRecording().catch(reportError)
     this.stream?.close()

@@ -31,7 +31,7 @@ beforeEach(() => {
   showOnPage().style.cssText = 'position: relative; height: 800px'
 })
 
-test('a video ends by itself when it has become as long as it may', async () => {
+test('stops recording at the maximum length', async () => {
   taking = takeWithCamera({ longestVideo: 2 })
   await expect.element(shutter).toBeEnabled()
   shutter.element().dispatchEvent(new PointerEvent('pointerdown', { pointerId: 1 }))
@@ -42,7 +42,7 @@ test('a video ends by itself when it has become as long as it may', async () => 
   await expect.poll(live).toEqual([false])
 })
 
-test('the camera is off while the app is away, and takes pictures again afterwards', async () => {
+test('turns the camera off in the background and on again afterwards', async () => {
   taking = takeWithCamera()
   await expect.element(shutter).toBeEnabled()
   phone.shell.emit('lifecycle', 'paused')

@@ -4,12 +4,12 @@ import type { PickedMediaFile } from '../picking/PickedMediaFile'
 
 let lastId = 0
 
-/** A picture of a form. One that the user has picked is uploaded at once, while it is already shown. */
+/** A picture of a form. A picked one is uploaded immediately. */
 export class EditorPicture {
   readonly id = ++lastId
 
   private constructor(
-    /** None for a picture from the server. */
+    /** Null for a picture from the server. */
     readonly file: PickedMediaFile | null,
     private readonly onServer: { pictureUrl: string; pictureName: string | null } | null = null,
   ) {
@@ -25,7 +25,7 @@ export class EditorPicture {
     return new EditorPicture(file)
   }
 
-  /** Where the picture is stored; null until it is. */
+  /** Null until the picture is uploaded. */
   get pictureUrl() {
     return this.onServer?.pictureUrl ?? this.file?.stored?.imgUrl ?? null
   }
@@ -34,34 +34,33 @@ export class EditorPicture {
     return this.onServer?.pictureName ?? this.file?.stored?.imgName ?? null
   }
 
-  /** Shown in place of the stored picture; "" for one from the server. */
+  /** Local path of the thumbnail. "" until it is ready, and for a picture from the server. */
   get localPreview() {
     return this.file?.displayPath ?? ''
   }
 
-  /** What a form that is compared with its beginning knows of the picture. */
+  /** Forms compare their entries as JSON to detect changes. */
   toJSON() {
     return this.id
   }
 
-  /** The picture is no longer part of the form. */
   discard() {
     void this.file?.release()
   }
 }
 
 /**
- * The pictures of a form as they are stored, in their order, once all of them are. One that has failed is tried again.
- * Meanwhile the user may still add some, and take out one that takes too long.
+ * Waits until all pictures are uploaded, and returns them in their order. Retries failed uploads. The user can add and
+ * remove pictures meanwhile, so `getPictures` returns the current ones.
  */
-export async function storedPictures(inForm: () => EditorPicture[]) {
-  while (inForm().some(({ pictureUrl }) => pictureUrl === null)) {
-    const pictures = inForm()
+export async function storedPictures(getPictures: () => EditorPicture[]) {
+  while (getPictures().some(({ pictureUrl }) => pictureUrl === null)) {
+    const pictures = getPictures()
     try {
       await Promise.all(pictures.map(({ file }) => file?.upload()))
     } catch (error) {
-      if (pictures.every((picture) => inForm().includes(picture))) throw error
+      if (pictures.every((picture) => getPictures().includes(picture))) throw error
     }
   }
-  return inForm().map(({ pictureUrl, pictureName }) => ({ pictureUrl: pictureUrl!, pictureName }))
+  return getPictures().map(({ pictureUrl, pictureName }) => ({ pictureUrl: pictureUrl!, pictureName }))
 }

@@ -28,10 +28,10 @@ beforeEach(async () => {
   storeCredentials({ uToken: 'token-13800000000-0' })
 })
 
-const answerOfStorage = (answer: object) =>
-  fetch('/_test/answer', { method: 'POST', body: JSON.stringify({ path: '/qiniu/', ...answer }) })
+const setStorageResponse = (response: object) =>
+  fetch('/_test/answer', { method: 'POST', body: JSON.stringify({ path: '/qiniu/', ...response }) })
 
-/** Two pictures of the same name, told apart by their width. */
+/** All pictures have the same name. Tests identify them by their width. */
 async function photo(width: number) {
   const canvas = new OffscreenCanvas(width, 20)
   canvas.getContext('2d')!.fillRect(0, 0, width, 20)
@@ -62,7 +62,7 @@ function showPhotoGrid() {
   return form
 }
 
-test('pictures show at once and are sent in the order of their tiles, whichever arrives first', async () => {
+test('shows pictures immediately and submits them in the order of their tiles', async () => {
   const form = showPhotoGrid()
   const { put } = upload
   let sendFirst = () => {}
@@ -79,10 +79,10 @@ test('pictures show at once and are sent in the order of their tiles, whichever 
   await expect.element(page.getByRole('progressbar')).not.toBeInTheDocument()
 })
 
-test('a picture that fails says so, can be tried again and be taken out', async () => {
+test('offers to retry a failed upload and to remove the picture', async () => {
   const form = showPhotoGrid()
   const toasts = recordToasts()
-  await answerOfStorage({ status: 400, times: 2 })
+  await setStorageResponse({ status: 400, times: 2 })
   await pick('相册', await photo(40))
   const retry = page.getByRole('button', { name: '重试' })
   await expect.element(retry).toBeVisible()
@@ -98,7 +98,7 @@ test('a picture that fails says so, can be tried again and be taken out', async 
   await expect.poll(() => form.pictures).toEqual([])
 })
 
-test('what a form has picked takes no memory once its page has gone', async () => {
+test('releases the picked files when the page closes', async () => {
   const form = showPhotoGrid()
   await pick('相册', await photo(45))
   await expect.poll(() => form.pictures[0]?.localPreview).toBeTruthy()
@@ -118,7 +118,7 @@ function showMediaGrid(items: MediaGridItem[] = [], { max = 2, editable = true }
   return form
 }
 
-test('a form of pictures uploads them when it is sent, also those just picked', async () => {
+test('uploads the picked pictures on submit', async () => {
   const form = showMediaGrid([new RemoteMediaItem('/1.png')])
   await pick('相册', await photo(50), await photo(51))
   await expect.poll(() => form.items.length).toBe(2)
@@ -131,13 +131,13 @@ test('a form of pictures uploads them when it is sent, also those just picked', 
 test.each([
   ['pictures', [new RemoteMediaItem('/1.png')], '照片1'],
   ['a video', [new RemoteMediaItem('/1.mp4', '/1.png', true)], '视频'],
-])('a grid that only shows %s offers to change nothing', async (_what, items, name) => {
+])('has no buttons to edit %s in a read-only grid', async (_what, items, name) => {
   showMediaGrid(items, { editable: false })
   await expect.element(page.getByRole('button', { name })).toBeVisible()
   expect(page.getByRole('button').elements()).toHaveLength(1)
 })
 
-test('a video stands alone, is stored with its cover, and makes room for pictures again', async () => {
+test('takes a single video, uploads it with its cover, and accepts pictures after its removal', async () => {
   const form = showMediaGrid()
   await pick('相册', await photo(60), await film())
   await expect.poll(() => form.items.map(({ isVideo }) => isVideo)).toEqual([true])
@@ -157,7 +157,7 @@ test('a video stands alone, is stored with its cover, and makes room for picture
   expect(form.items).toEqual([])
 })
 
-test('what only claims to be a picture or a video isn’t taken', async () => {
+test('rejects files that are no pictures or videos', async () => {
   const form = showMediaGrid()
   const toasts = recordToasts()
   const text = new File(['Hello'], 'text.jpg', { type: 'image/jpeg' })
@@ -166,7 +166,7 @@ test('what only claims to be a picture or a video isn’t taken', async () => {
   expect(toasts).toEqual(['无法识别的文件没有添加'])
 })
 
-test('shows HEIC photos as they are converted, sends them as JPEG and drops broken ones', async () => {
+test('shows HEIC photos, uploads them as JPEG and removes broken ones', async () => {
   const form = showMediaGrid([], { max: 4 })
   const toasts = recordToasts()
   const whole = await (await fetch(heic)).blob()
@@ -181,9 +181,9 @@ test('shows HEIC photos as they are converted, sends them as JPEG and drops brok
   expect(toasts).toEqual(['无法识别的文件没有添加'])
 })
 
-test('a form that waits for an upload goes on without it when the picture is taken out', async () => {
+test('stops waiting for an upload when its picture is removed', async () => {
   const form = showPhotoGrid()
-  await answerOfStorage({ delay: 20_000 })
+  await setStorageResponse({ delay: 20_000 })
   await pick('相册', await photo(70), await photo(71))
   await expect.poll(() => form.pictures.filter(({ pictureUrl }) => pictureUrl).length).toBe(1)
   const toasts = recordToasts()
@@ -197,11 +197,11 @@ test('a form that waits for an upload goes on without it when the picture is tak
   expect(toasts).toEqual([])
 })
 
-test('what is added or taken out while a form uploads counts', async () => {
+test('submits pictures added or removed during an upload', async () => {
   const form = showMediaGrid()
   await pick('相册', await photo(80))
   await expect.poll(() => form.items.length).toBe(1)
-  await answerOfStorage({ delay: 20_000 })
+  await setStorageResponse({ delay: 20_000 })
   const storing = storedMedia(() => form.items)
   await expect.element(page.getByRole('progressbar', { name: '上传中' })).toBeVisible()
   await pick('相册', await photo(81))

@@ -1,10 +1,10 @@
 import { PickedMediaFile, type StoredMedia } from '../picking/PickedMediaFile'
 
-/** A picture or video that is on the server already. */
+/** A picture or video on the server. */
 export class RemoteMediaItem {
   constructor(
     readonly url: string,
-    /** The picture that is shown of it. */
+    /** A video's cover, or the picture itself. */
     readonly preview: string | null = url,
     readonly isVideo = false,
   ) {}
@@ -14,35 +14,29 @@ export class RemoteMediaItem {
   }
 }
 
-/** What a form holds: files of the phone, which are uploaded when it is sent, and what the server has already. */
+/** An item of a form. Picked files are uploaded on submit. */
 export type MediaGridItem = PickedMediaFile | RemoteMediaItem
 
-/**
- * Uploads what the user has picked, all at once, and gives everything as it is stored: the new items first, then
- * those that were there, each in their order.
- */
+/** Uploads picked files in parallel. Returns them first, and then the items that were on the server before. */
 export async function uploadPictures(items: MediaGridItem[]): Promise<RemoteMediaItem[]> {
   const picked = items.filter((item) => item instanceof PickedMediaFile)
   const kept = items.filter((item) => item instanceof RemoteMediaItem)
   return [...(await Promise.all(picked.map(store))), ...kept]
 }
 
-/**
- * The same for a form in which the user may still add some, and take out one that takes too long: gives what it holds
- * in the end.
- */
-export async function storedMedia(inForm: () => MediaGridItem[]): Promise<RemoteMediaItem[]> {
-  const items = inForm()
+/** Like `uploadPictures`, but the user can add and remove items meanwhile. `getItems` returns the current ones. */
+export async function storedMedia(getItems: () => MediaGridItem[]): Promise<RemoteMediaItem[]> {
+  const items = getItems()
   try {
     const stored = await uploadPictures(items)
-    if (items === inForm()) return stored
+    if (items === getItems()) return stored
   } catch (error) {
-    if (items.every((item) => inForm().includes(item))) throw error
+    if (items.every((item) => getItems().includes(item))) throw error
   }
-  return storedMedia(inForm)
+  return storedMedia(getItems)
 }
 
-/** Those that are stored by now. */
+/** Leaves out files that aren't uploaded yet. */
 export const alreadyStored = (items: MediaGridItem[]) =>
   items.flatMap((item) => {
     if (item instanceof RemoteMediaItem) return [item]
@@ -51,7 +45,7 @@ export const alreadyStored = (items: MediaGridItem[]) =>
 
 const store = async (file: PickedMediaFile) => asStored(file, await file.upload())
 
-/** The addresses of pictures tell their size, so that a list can keep their place before they are loaded. */
+/** Adds the size to the addresses, so that lists can reserve the space before a picture loads. */
 function asStored({ asset, isVideo }: PickedMediaFile, { imgUrl, coverUrl }: StoredMedia) {
   const sized = (address: string) => `${address}?w=${asset.width}&h=${asset.height}`
   if (isVideo) return new RemoteMediaItem(imgUrl, coverUrl && sized(coverUrl), true)

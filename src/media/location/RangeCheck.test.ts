@@ -24,17 +24,17 @@ beforeEach(() => {
     return () => {}
   })
   vi.spyOn(locationService, 'createClient').mockImplementation(() => {
-    let tell: (fix: LocationFix) => void
+    let report: (fix: LocationFix) => void
     return {
       setOptions: async () => true,
-      onFix: (handler) => void (tell = handler),
-      start: async () => (start(), fix ? tell(fix) : Promise.reject(new Error('no fix'))),
+      onFix: (handler) => void (report = handler),
+      start: async () => (start(), fix ? report(fix) : Promise.reject(new Error('no fix'))),
       stop: async () => true,
     }
   })
 })
 
-test('a user is within a radius or not, and is located once, also for another place', async () => {
+test('locates the user once, even if the place changes', async () => {
   const range = new RangeCheck()
   expect(range.isWithin(200)).toBeNull()
   await range.start(lesson)
@@ -45,7 +45,7 @@ test('a user is within a radius or not, and is located once, also for another pl
   range.stop()
 })
 
-test('whoever could not be located is so upon a tap, or on coming back with the permission', async () => {
+test('locates the user again after a tap, or when they return with the permission', async () => {
   fix = null
   const range = new RangeCheck()
   await range.start(lesson)
@@ -63,7 +63,7 @@ test('whoever could not be located is so upon a tap, or on coming back with the 
   range.stop()
 })
 
-test('whoever has given only their rough position is asked for the exact one as they try again', async () => {
+test('requests the precise position on the second attempt', async () => {
   const request = vi.spyOn(permissions, 'request').mockResolvedValue('permanentlyDenied')
   const range = new RangeCheck()
   await range.start(lesson)
@@ -74,7 +74,7 @@ test('whoever has given only their rough position is asked for the exact one as 
   range.stop()
 })
 
-test('a page that was left says nothing more', async () => {
+test('shows no toast after the page has closed', async () => {
   fix = null
   const range = new RangeCheck()
   const located = range.start(lesson)

@@ -8,12 +8,12 @@ import { distanceBetween, locateOnce, stopLocationUpdates } from './locate'
 import { ensureLocationPermission, type PermissionEffort } from './locationPermission'
 
 /**
- * Tells a page's controller how far the user is from a place where something can only be done on the spot. The
- * controller starts it once the place is known, and stops it as it closes.
+ * Measures how far the user is from a place, for actions that are only allowed there. A controller calls `start` once it
+ * knows the place, and `stop` in `onClose`.
  */
 export class RangeCheck {
   position: LocationFix | null = null
-  /** In metres; null as long as the user hasn't been located. */
+  /** In metres. Null until the user is located. */
   distance: number | null = null
   isLocating = false
   private place: MaybePoint
@@ -24,7 +24,7 @@ export class RangeCheck {
     this.place = place
     this.stopListening ??= shell.onLifecycle((state) => state === 'resumed' && this.resume())
     if (this.isLocating) return
-    // The next user of the phone may be expected elsewhere.
+    // A reload can bring another place.
     this.distance = this.position && (await distanceBetween(this.position, place))
     if (this.distance === null) await this.locate('ask')
   }
@@ -35,24 +35,24 @@ export class RangeCheck {
     void stopLocationUpdates(this.client)
   }
 
-  /** Null as long as nobody knows. */
+  /** Null until the user is located. */
   isWithin(radius: number | null) {
     return this.distance === null ? null : this.distance <= (radius ?? 0)
   }
 
-  /** The user may have been in the settings, to give the permission. */
+  /** Tries again, because the user may have granted the permission in the settings. */
   private async resume() {
     const isLost = !this.isLocating && this.distance === null
     if (isLost && (await ensureLocationPermission('check'))) await this.locate('check')
   }
 
-  /** Upon a tap of a user who was not found, or who has come closer since. */
+  /** The default effort can open the settings, so it is for taps only. */
   async locate(effort: PermissionEffort = 'openSettings') {
     if (this.isLocating) return
     this.isLocating = true
     this.distance = null
     try {
-      if (effort === 'openSettings' && this.position) await this.askForPrecision()
+      if (effort === 'openSettings' && this.position) await this.requestPrecision()
       this.position = await locateOnce(this.client, { effort })
       this.distance = await distanceBetween(this.position, this.place)
     } finally {
@@ -61,8 +61,8 @@ export class RangeCheck {
     if (this.distance === null && this.stopListening) showToast('无法获取当前位置，请检查定位设置')
   }
 
-  /** Whoever has only given their rough position seems to be elsewhere. */
-  private async askForPrecision() {
+  /** An approximate position can be kilometres away. */
+  private async requestPrecision() {
     if ((await permissions.request('preciseLocation')) !== 'granted') showToast('请在设置中允许使用精确位置')
   }
 }

@@ -8,16 +8,16 @@ import { ensureLocationPermission, type PermissionEffort } from './locationPermi
 const here = { latitude: 22.5, longitude: 114 }
 const there = { latitude: 22.6, longitude: 114 }
 
-/** A client whose fixes come when the test says so. */
+/** A client that reports a position when the test calls `fix`. */
 function quietClient() {
-  let tell: (fix: LocationFix) => void
+  let report: (fix: LocationFix) => void
   const client: LocationClient = {
     setOptions: async () => true,
-    onFix: (handler) => void (tell = handler),
+    onFix: (handler) => void (report = handler),
     start: vi.fn(async () => {}),
     stop: vi.fn(async () => true),
   }
-  return { client, fix: (fix: LocationFix) => tell(fix) }
+  return { client, fix: (fix: LocationFix) => report(fix) }
 }
 const started = (client: LocationClient, times = 1) =>
   expect.poll(() => client.start).toHaveBeenCalledTimes(times)
@@ -36,7 +36,7 @@ test.each<[PermissionStatus, boolean, PermissionEffort, PermissionStatus, boolea
   ['denied', true, 'ask', 'permanentlyDenied', false, ['request']],
   ['denied', true, 'check', 'granted', false, []],
 ])(
-  'with the permission %s, the consent %s and the effort "%s", a user who says %s means %s',
+  'with the permission %s, consent %s, effort "%s" and reply %s, returns %s',
   async (status, consent, effort, reply, result, expected) => {
     const done: string[] = []
     vi.spyOn(KeyValueStore, 'getBool').mockReturnValue(consent)
@@ -48,7 +48,7 @@ test.each<[PermissionStatus, boolean, PermissionEffort, PermissionStatus, boolea
   },
 )
 
-test('the first fix counts, and ends the search', async () => {
+test('returns the first position and stops the client', async () => {
   const { client, fix } = quietClient()
   const located = locateOnce(client)
   await started(client)
@@ -58,7 +58,7 @@ test('the first fix counts, and ends the search', async () => {
   expect(client.stop).toHaveBeenCalledTimes(1)
 })
 
-test('a newer search ends the one before, which leaves the client alone', async () => {
+test('cancels the previous search of a client without stopping it', async () => {
   const { client, fix } = quietClient()
   const first = locateOnce(client)
   await started(client)
@@ -70,7 +70,7 @@ test('a newer search ends the one before, which leaves the client alone', async 
   expect(await second).toEqual(there)
 })
 
-test('a search ends without a fix after 20 s, or when its page closes', async () => {
+test('returns null after 20 s, or when the page closes', async () => {
   vi.useFakeTimers()
   const { client } = quietClient()
   const located = locateOnce(client)
@@ -87,7 +87,7 @@ test('a search ends without a fix after 20 s, or when its page closes', async ()
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('a distance needs both points whole', async () => {
+test('returns no distance if a coordinate is missing or the service fails', async () => {
   expect(await distanceBetween(here, there)).toBeCloseTo(11119, -1)
   const distance = vi.spyOn(locationService, 'distance')
   expect(await distanceBetween(here, { latitude: 22.6, longitude: null })).toBeNull()

@@ -7,9 +7,9 @@ import {
 } from '@/platform/location'
 import { ensureLocationPermission, type PermissionEffort } from './locationPermission'
 
-const longestSearch = 20_000
+const searchTimeout = 20_000
 
-/** The last search of each client. */
+/** The latest search of each client. */
 const searches = new WeakMap<LocationClient, AbortController>()
 
 interface LocateOptions {
@@ -18,8 +18,8 @@ interface LocateOptions {
 }
 
 /**
- * One position, from a client of the caller's own. Null without the permission, when none comes in time, and
- * when the client is stopped or asked again meanwhile.
+ * Returns one position. Each caller needs its own client. Null without the permission, after a timeout, and if the
+ * client is stopped or used again meanwhile.
  */
 export async function locateOnce(
   client: LocationClient,
@@ -31,7 +31,7 @@ export async function locateOnce(
   const { signal } = search
   if (!(await ensureLocationPermission(effort)) || signal.aborted) return null
 
-  const timeout = setTimeout(() => stopLocationUpdates(client), longestSearch)
+  const timeout = setTimeout(() => stopLocationUpdates(client), searchTimeout)
   signal.addEventListener('abort', () => clearTimeout(timeout))
   const firstFix = new Promise<LocationFix | null>((resolve) => {
     client.onFix((fix) => {
@@ -50,20 +50,19 @@ export async function locateOnce(
   return firstFix
 }
 
-/** Whether the service takes the order. */
+/** Returns false if the location service fails. */
 export function stopLocationUpdates(client: LocationClient): Promise<boolean> {
   searches.get(client)?.abort()
   return orElse(client.stop(), false)
 }
 
-/** In metres; null when a part of either point is missing. */
+/** In metres. Null if a coordinate is missing or the location service fails. */
 export async function distanceBetween(from: MaybePoint, to: MaybePoint): Promise<number | null> {
   return isPoint(from) && isPoint(to) ? orElse(locationService.distance(from, to), null) : null
 }
 
-/** An error of the service counts as its refusal. */
-const orElse = <T, F>(answer: Promise<T>, refusal: F): Promise<T | F> =>
-  answer.catch((error) => {
+const orElse = <T, F>(result: Promise<T>, fallback: F): Promise<T | F> =>
+  result.catch((error) => {
     console.error(error)
-    return refusal
+    return fallback
   })

@@ -1,13 +1,12 @@
 import { KeyValueStore } from '@/data/keyValueStore'
 import { permissions } from '@/platform/permissions'
 
-/** Whether the user has agreed that the app may ask for the position at all. */
+/** Whether the user has agreed that the app requests the permission. */
 const readLocationConsent = () => KeyValueStore.getBool('localLocationPermissionStorageKey')
 
-/** How far to go for a missing permission. The settings open only upon a tap of the user. */
+/** What to do about a missing permission. `openSettings` also requests it first, and is for taps only. */
 export type PermissionEffort = 'check' | 'ask' | 'openSettings'
 
-/** Whether the position may be read. */
 export async function ensureLocationPermission(effort: PermissionEffort = 'openSettings'): Promise<boolean> {
   if ((await permissions.status('locationWhenInUse')) === 'granted') return true
   if (effort === 'check' || !readLocationConsent()) return false

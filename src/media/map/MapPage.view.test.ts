@@ -29,7 +29,7 @@ beforeEach(async () => {
   pages.install([{ path: '/map', page: () => import('./MapPage.vue') }], () => null)
 })
 
-test('picks a place near the user, or another one once the map is dragged by its pin', async () => {
+test('lists places near the user, and others after the map is dragged', async () => {
   const found = [{ name: '图书馆', address: '书院路 1 号', location: gcjToBd09(library) }, { name: '无名湖' }]
   vi.spyOn(mapService, 'reverseGeocode').mockImplementation(async (location) => ({
     description: `${location.longitude.toFixed(3)} 附近`,
@@ -52,7 +52,7 @@ test('picks a place near the user, or another one once the map is dragged by its
   expect(await picked).toEqual({ name: '图书馆', address: '书院路 1 号', location: near(library) })
 })
 
-test('a position that comes late leaves the map where the user has moved it', async () => {
+test('keeps the map where the user has moved it when their position arrives late', async () => {
   let locate = (_position: GeolocationPosition) => {}
   vi.mocked(navigator.geolocation.getCurrentPosition).mockImplementation((found) => void (locate = found))
   vi.spyOn(mapService, 'reverseGeocode').mockImplementation(async ({ longitude }) => ({
@@ -71,8 +71,8 @@ test('a position that comes late leaves the map where the user has moved it', as
   expect(rows()).toMatch(/^114/)
 })
 
-test('without a network the map page says so, and tries again', async () => {
-  // A position moves the map, and that looks the places up anew.
+test('offers to retry when the map, the places or a search fail', async () => {
+  // A position would move the map and load the places again.
   vi.mocked(navigator.geolocation.getCurrentPosition).mockImplementation(() => {})
   const offline = new Error('offline')
   const create = vi.spyOn(mapService, 'createMapView').mockRejectedValueOnce(offline)
@@ -81,7 +81,7 @@ test('without a network the map page says so, and tries again', async () => {
   void pickPlace()
   await row('重新加载').click()
   expect(create).toHaveBeenCalledTimes(2)
-  // Now the map is there, and what lies at its middle isn't known.
+  // The map has loaded, the places haven't.
   await expect.poll(() => geocode.mock.calls.length).toBeGreaterThan(0)
   await expect.element(row('重新加载')).toBeVisible()
   geocode.mockRestore()
@@ -92,22 +92,22 @@ test('without a network the map page says so, and tries again', async () => {
   await expect.poll(() => toasts).toEqual(['搜索失败，请重试'])
 })
 
-test('a place can be found by a word, and late answers to older ones count for nothing', async () => {
-  const answers = vi.spyOn(mapService, 'searchSuggestions').mockImplementation(async (keyword) => {
+test('searches places and ignores late responses to older keywords', async () => {
+  const searches = vi.spyOn(mapService, 'searchSuggestions').mockImplementation(async (keyword) => {
     if (keyword === '书') await new Promise((resolve) => setTimeout(resolve, 100))
     return [{ key: `${keyword}店`, city: '', address: '书院路 2 号', location: gcjToBd09(library) }]
   })
   const picked = pickPlace()
   await search.fill('书')
   await search.clear()
-  await Promise.all(answers.mock.results.map(({ value }) => value))
+  await Promise.all(searches.mock.results.map(({ value }) => value))
   expect(row('书店').query()).toBeNull()
   await search.fill('花')
   await row('花店').click()
   expect(await picked).toEqual({ name: '花店', address: '书院路 2 号', location: near(library) })
 })
 
-test('a place is shown, and a map app leads there', async () => {
+test('shows a place and opens directions in a map app', async () => {
   vi.spyOn(mapService, 'reverseGeocode').mockResolvedValue({ description: '图书馆附近' })
   const directions = vi.spyOn(mapService, 'showDirections')
   void pages.open('/map', { arguments: { type: 'normal', lat: '22.5', lon: '114' } })

@@ -5,14 +5,11 @@ import type { GeoPoint } from '@/platform/coordinates'
 import { mapService, type MapView } from '@/platform/map'
 import { mapOptions } from './mapOptions'
 
-/**
- * The map of a page. It works in BD-09 throughout; whatever enters or leaves the page is in GCJ-02 and converted
- * there.
- */
+/** Controls a page with a map. The map uses BD-09 coordinates; the input and the result of the page are in GCJ-02. */
 export abstract class MapPageController extends BaseController {
   protected centre: GeoPoint | null = null
   private map: MapView | null = null
-  /** There is no map, as without a network. */
+  /** The map couldn't be created, for example without a network. */
   hasFailed = false
 
   protected abstract onMapCreated(map: MapView): unknown

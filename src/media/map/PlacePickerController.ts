@@ -12,10 +12,10 @@ import { ensureLocationPermission } from '../location/locationPermission'
 import { MapPageController } from './MapPageController'
 import type { PlaceResult } from './pickPlace'
 
-/** Lets the user pick a place: one around the centre of the map, or one that a search has found. */
+/** Lets the user pick a place near the centre of the map or from search results. */
 export class PlacePickerController extends MapPageController {
   places: Place[] = []
-  /** The places around the centre couldn't be looked up. */
+  /** Whether loading `places` has failed. */
   placesFailed = false
   suggestions: Place[] = []
 
@@ -40,7 +40,7 @@ export class PlacePickerController extends MapPageController {
     if (isPoint(fix) && !this.hasMoved) this.moveTo(fix)
   }
 
-  /** Whoever has moved the map is looking for a place elsewhere. */
+  /** Once the user has moved the map, it no longer jumps to their position. */
   private get hasMoved() {
     const { firstCentre, shownCentre } = this
     return (
@@ -60,7 +60,7 @@ export class PlacePickerController extends MapPageController {
     })
   }
 
-  /** Those around the centre of the map. The first row is the very point under the marker. */
+  /** Loads the places around the centre of the map. The first row is the point under the marker itself. */
   async showPlaces() {
     try {
       const found = await this.lookUp(this.shownCentre!)

@@ -8,7 +8,6 @@ import { mapService, type MapView } from '@/platform/map'
 import { mapAppDisplayName } from './mapAppDisplayName'
 import { MapPageController } from './MapPageController'
 
-/** Shows one place and leads there. */
 export class ShownPlaceController extends MapPageController {
   name = ''
   address = ''
@@ -29,7 +28,7 @@ export class ShownPlaceController extends MapPageController {
     return map.addMarker(this.centre, markerImage)
   }
 
-  /** Leads to the place with one of the phone's map apps. */
+  /** Opens directions in one of the phone's map apps. */
   async navigate() {
     try {
       const apps = await findMapApps()

@@ -1,7 +1,7 @@
 import type { GeoPoint } from '@/platform/coordinates'
 import type { MapOptions } from '@/platform/map'
 
-/** The look of the app's maps, around a point in BD-09. */
+/** `center` is in BD-09. */
 export const mapOptions = (center: GeoPoint | null): MapOptions => ({
   center,
   mapType: 'standard',

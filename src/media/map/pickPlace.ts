@@ -1,7 +1,6 @@
 import type { GeoPoint } from '@/platform/coordinates'
 import { openPlacePicker } from '../routes'
 
-/** A place that the user has picked on the map. */
 export interface PlaceResult {
   name?: string
   address?: string
@@ -9,5 +8,5 @@ export interface PlaceResult {
   location: GeoPoint
 }
 
-/** Lets the user pick a place; gives nothing when the map was left without one. */
+/** Opens the map. Returns undefined if the user picks no place. */
 export const pickPlace = () => openPlacePicker() as Promise<PlaceResult | undefined>

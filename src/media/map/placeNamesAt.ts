@@ -2,10 +2,10 @@ import { reportError } from '@/framework/reportError'
 import { bd09ToGcj, gcjToBd09, type GeoPoint } from '@/platform/coordinates'
 import { mapService } from '@/platform/map'
 
-/** In degrees: about a metre, more than converting a point there and back changes. */
+/** In degrees, about a metre. Converting a point and back changes it by less. */
 const tolerance = 1e-5
 
-/** What `pickPlace` may have called the place at exactly this point, in GCJ-02. None when the map can't be asked. */
+/** Names that `pickPlace` returns for exactly this point. The point is in GCJ-02. Empty if the map service fails. */
 export async function placeNamesAt(point: GeoPoint): Promise<string[]> {
   const isHere = (location?: GeoPoint) => {
     if (!location) return false

@@ -7,26 +7,26 @@ import { files } from '@/platform/files'
 import { measure, videoFrame } from '@/platform/mediaElements'
 import { Uploader, type StoredFile } from '../upload/uploader'
 
-/** What the user is told of files that are no pictures or videos, or broken ones. */
+/** Toast for files that are broken, or no pictures or videos. */
 export const unreadable = '无法识别的文件没有添加'
 
 /** A picture or video in the cloud storage. */
 export interface StoredMedia extends StoredFile {
-  /** The picture that a video begins with. */
+  /** First frame of a video. */
   coverUrl: string | null
 }
 
-/** A picture or video that the user has picked from the album or taken. */
+/** A picture or video from the album or the camera. */
 export class PickedMediaFile {
   /**
-   * Of a picture the smaller copy, of a video the picture it begins with. The file itself when neither could be
-   * made, and "" until that is known. Tiles show this: a photo as the camera took it costs some fifty megabytes.
+   * Path of a picture's compressed copy or of a video's first frame. The file's own path if that fails, and "" until
+   * then. Tiles show this, because a photo in full size takes about 50 MB of memory.
    */
   thumbnailPath = ''
-  /** Null until it is stored. */
+  /** Null until the upload has finished. */
   stored: StoredMedia | null = null
   uploadState: 'waiting' | 'running' | 'failed' | 'done' = 'waiting'
-  /** How much of it has been uploaded, from 0 to 1. */
+  /** From 0 to 1. */
   progress = 0
 
   private resolving?: Promise<string>
@@ -50,7 +50,7 @@ export class PickedMediaFile {
     return this.thumbnailPath
   }
 
-  /** Gives `thumbnailPath` once it is known. Fails for a broken photo, of which the user has then been told. */
+  /** Returns `thumbnailPath` once it is ready. Rejects for a broken photo, after a toast. */
   resolve() {
     return (this.resolving ??= this.makeThumbnail())
   }
@@ -68,10 +68,7 @@ export class PickedMediaFile {
     throw new ApiFailure({ code: 'picture', message: unreadable })
   }
 
-  /**
-   * Stores the smaller copy of a picture, or a video and then its cover. What has been stored isn't sent again, so
-   * that whoever tries once more goes on from there.
-   */
+  /** Uploads a picture's compressed copy, or a video and then its cover. A retry doesn't upload the video twice. */
   upload() {
     return (this.storing ??= this.store())
   }
@@ -106,7 +103,7 @@ export class PickedMediaFile {
     return Uploader.uploadFile(path, { showProgress: false, onProgress, signal: this.ending.signal })
   }
 
-  /** Gives up the upload and sets the memory free, once nothing needs the file any more. */
+  /** Cancels the upload and frees the memory. */
   async release() {
     this.ending.abort()
     files.remove(this.filePath)

@@ -7,14 +7,14 @@ import { ensureCameraPermission, photoPermissionKind } from './mediaPermissions'
 vi.mock('@/framework/overlays/showConfirmDialog', () => ({ showConfirmDialog: vi.fn() }))
 
 test.each<[string, PermissionStatus, boolean, PermissionStatus, boolean, string]>([
-  ['granted before', 'granted', false, 'denied', true, ''],
+  ['already granted', 'granted', false, 'denied', true, ''],
   ['limited to selected pictures', 'limited', false, 'denied', true, ''],
-  ['granted when asked', 'denied', true, 'granted', true, 'explained asked'],
-  ['refused when asked', 'denied', true, 'permanentlyDenied', false, 'explained asked settings'],
-  ['not wanted after the explanation', 'denied', false, 'granted', false, 'explained'],
-])('a permission %s', async (_what, before, wants, after, allowed, expected) => {
+  ['granted on request', 'denied', true, 'granted', true, 'explained asked'],
+  ['refused on request', 'denied', true, 'permanentlyDenied', false, 'explained asked settings'],
+  ['declined after the explanation', 'denied', false, 'granted', false, 'explained'],
+])('handles a permission that is %s', async (_what, before, wants, after, allowed, expected) => {
   const steps: string[] = []
-  const step = <T>(name: string, answer: T) => vi.fn(async () => (steps.push(name), answer))
+  const step = <T>(name: string, result: T) => vi.fn(async () => (steps.push(name), result))
   vi.spyOn(permissions, 'status').mockResolvedValue(before)
   vi.spyOn(permissions, 'request').mockImplementation(step('asked', after))
   vi.spyOn(permissions, 'openAppSettings').mockImplementation(step('settings', undefined))
@@ -28,7 +28,7 @@ test.each<[string, PermissionStatus, boolean, PermissionStatus, boolean, string]
 test.each([
   [32, 'storage'],
   [33, 'photos'],
-])('on Android level %i pictures are behind "%s"', async (apiLevel, kind) => {
+])('on API level %i, requests the permission "%s"', async (apiLevel, kind) => {
   vi.spyOn(device, 'deviceInfo').mockResolvedValue({ apiLevel })
   expect(await photoPermissionKind()).toBe(kind)
 })

@@ -2,10 +2,10 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { device } from '@/platform/device'
 import { permissions, type PermissionKind, type PermissionStatus } from '@/platform/permissions'
 
-/** Access to selected pictures is access. */
+/** `limited` means that the user has selected the accessible pictures. */
 const isGranted = (status: PermissionStatus) => status === 'granted' || status === 'limited'
 
-/** Explains what the permission is for before the phone asks; after a refusal only its settings can help. */
+/** Explains the purpose first. After a refusal, the permission can only be granted in the settings. */
 async function ensurePermission(kind: PermissionKind, explanation: string) {
   if (isGranted(await permissions.status(kind))) return true
   if (!(await showConfirmDialog(explanation))) return false

@@ -2,7 +2,7 @@ import { showToast } from '@/framework/overlays/toasts'
 import { openDocumentPicker, type PickedDocument } from '@/platform/documents'
 import { files } from '@/platform/files'
 
-/** Lets the user choose a file, with one of the endings where some are given: "pdf". None when there is none to take. */
+/** `endings` limits the file types, such as "pdf". Returns null if the user cancels or the file is unsuitable. */
 export async function pickDocument(endings: string[] = []): Promise<PickedDocument | null> {
   const picked = await openDocumentPicker(endings)
   if (!picked) return null

@@ -7,19 +7,19 @@ import { ensurePhotoPermission } from './mediaPermissions'
 import { PickedMediaFile, unreadable } from './PickedMediaFile'
 import { takeWithCamera } from './takeWithCamera'
 
-/** What an album offers. */
+/** `common` means pictures and videos. */
 export type AlbumKind = 'common' | 'photo' | 'video'
 
 const usualLongestVideo = 15
 
-/** `purpose` is what the user is told who is asked for the permission: "以便用于…". */
+/** `purpose` ends the explanation of the permission request: "以便用于…". */
 export async function pickFromAlbum(max: number, kind: AlbumKind, purpose?: string) {
   if (!(await ensurePhotoPermission(purpose))) return []
   const assets = (await camera.openAlbumPicker(max, kind)) ?? []
   const readable = assets.filter(({ width, needsCopy }) => width > 0 || needsCopy)
   const taken = readable.slice(0, max)
   if (readable.length < assets.length) showToast(unreadable)
-  // The window in which they are chosen knows no maximum.
+  // The system's picker doesn't enforce the maximum.
   else if (taken.length < assets.length) showToast(`最多还能选${max}个`)
   assets.filter((asset) => !taken.includes(asset)).forEach(({ path }) => files.remove(path))
   return taken.map((asset) => new PickedMediaFile(asset))
@@ -31,14 +31,14 @@ const shooting = { label: '拍摄' }
 const choose = (...options: SheetOption[]) =>
   showAppBottomSheet<SheetOption>(OptionSheet, { options }, { radius: 0 })
 
-/** Lets the user take a picture or pick some; gives none when the user backs out. */
+/** Lets the user take a picture or pick some. Returns an empty array if they cancel. */
 export async function showMediaSourceSheet(max = 1, purpose?: string): Promise<PickedMediaFile[]> {
   const source = await choose(shooting, album)
   if (source === album) return pickFromAlbum(max, 'photo', purpose)
   return source ? takeWithCamera({ purpose }) : []
 }
 
-/** The same for forms that may also hold a video, which stands alone. */
+/** Like `showMediaSourceSheet`, but can also return a video. */
 export async function showMediaGridSourceSheet(
   max: number,
   kind: AlbumKind,

@@ -4,13 +4,13 @@ import { ensureCameraPermission } from './mediaPermissions'
 import { PickedMediaFile } from './PickedMediaFile'
 
 interface CameraOptions {
-  /** How many seconds a video may take; 0 allows pictures only. */
+  /** In seconds. 0 allows only pictures. */
   longestVideo?: number
-  /** What the user is told who is asked for the permission: "以便用于…". */
+  /** Ends the explanation of the permission request: "以便用于…". */
   purpose?: string
 }
 
-/** Gives the picture or video that the user takes, or none. */
+/** Returns the captured picture or video, or an empty array if the user cancels. */
 export async function takeWithCamera({ longestVideo = 0, purpose }: CameraOptions = {}) {
   if (!(await ensureCameraPermission(purpose))) return []
   const asset = await camera.openCameraPicker(async () => {

@@ -3,7 +3,7 @@ import { pages } from '@/framework/navigation/pageStack'
 import { Uploader } from '../upload/uploader'
 import { showMediaSourceSheet } from './pickMedia'
 
-/** Lets the user pick or take a picture and stores it. None when the user backs out. */
+/** Lets the user pick or take a picture, and uploads it. Returns null if they cancel. */
 export async function uploadPicture(purpose?: string) {
   const [picture] = await showMediaSourceSheet(1, purpose)
   if (!picture) return null

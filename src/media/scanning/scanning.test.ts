@@ -18,7 +18,7 @@ async function scan(code?: string) {
   await scanning
 }
 
-test('a scanned code leads to its page, and one that means nothing says so', async () => {
+test('opens the page of a scanned code and shows a toast for an unknown one', async () => {
   await scan('vorneluser://page/myCouponList')
   expect(pages.current!.path).toBe('/myCouponList')
   await scan('4006381333931')
@@ -26,7 +26,7 @@ test('a scanned code leads to its page, and one that means nothing says so', asy
   expect(pages.current!.path).toBe('/myCouponList')
 })
 
-test('without a code nothing is asked', async () => {
+test('sends no request if nothing was scanned', async () => {
   await scan()
   expect(await around.backend.requests('/qr/route')).toEqual([])
 })

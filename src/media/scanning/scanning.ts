@@ -5,18 +5,18 @@ import { text } from '@/data/records'
 import { ensureCameraPermission } from '../picking/mediaPermissions'
 import { openScanner } from '../routes'
 
-/** Lets the user scan a QR code; gives its text, or null when the camera isn't allowed or nothing was scanned. */
+/** Returns the text of the scanned code. Null without the camera permission, or if the user cancels. */
 export async function scanQrCode(): Promise<string | null> {
   if (!(await ensureCameraPermission('扫描二维码'))) return null
   const scanned = await openScanner()
   return typeof scanned === 'string' ? scanned : null
 }
 
-/** The link that a code stands for; the platform knows its own. */
+/** Returns the app link for a code of the platform. */
 export const resolveQrRoute = (content: string) =>
   apiGet('/qr/route', { params: { content }, showLoading: true, read: text.read })
 
-/** Opens whatever page the scanned code leads to. */
+/** Opens the page that the scanned code links to. */
 export async function scanFromHome() {
   const content = await scanQrCode()
   if (content === null) return

@@ -1,3 +1,3 @@
-/** What tells stored files from others, however the server writes their addresses: joined by commas, like these. */
+/** File names from comma-separated addresses. They identify a stored file, although its address can vary. */
 export const storedNames = (addresses: string | null | undefined) =>
   (addresses ?? '').split(',').map((address) => address.replace(/\?.*|.*\//g, ''))

@@ -9,23 +9,23 @@ import { record, required, text, type RecordOf } from '@/data/records'
 import { files } from '@/platform/files'
 import { upload } from '@/platform/upload'
 
-/** A file in the cloud storage: its address, and the name that some requests take in place of it. */
+/** A file in the cloud storage. Some requests expect its name instead of its address. */
 export const StoredFile = record({ imgUrl: required(text), imgName: text })
 export type StoredFile = RecordOf<typeof StoredFile>
 
 interface UploadOptions {
-  /** Shows how far it has come, over the whole app, and gives up when the page is left. */
+  /** Shows a progress indicator, and cancels the upload when the page closes. On by default. */
   showProgress?: boolean
   onProgress?(fraction: number): void
-  /** Gives the upload up. Nobody needs to be told of that. */
+  /** Cancels the upload without a toast. Ignored if `showProgress` is on. */
   signal?: AbortSignal
 }
 
-/** The back end permits one file at a time. */
+/** Each file needs its own token. */
 const fetchUploadToken = () => apiGet('/v2/qiniu/upToken').then(String)
 
 export const Uploader = {
-  /** Stores a local file. When it fails the user has been told. */
+  /** Uploads a local file. Rejects after showing a toast. */
   async uploadFile(path: string, options: UploadOptions = {}): Promise<StoredFile> {
     const { showProgress: isShown = true, onProgress } = options
     const signal = isShown ? endOfPage() : options.signal

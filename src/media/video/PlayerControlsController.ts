@@ -13,30 +13,30 @@ const fullScreenSettles = 300
 const upright: Orientation[] = ['portraitUp', 'portraitDown']
 const lying: Orientation[] = ['landscapeLeft', 'landscapeRight']
 
-/** A video with its controls. `useVideo` makes one for a component and lets go of it at the component's end. */
+/** A video and the state of its controls. `useVideo` creates and closes it. */
 export class PlayerControlsController {
   player: Player | null = null
   state: PlayerState | null = null
-  /** There is nothing that can be played. */
+  /** None of the sources can be played. */
   hasFailed = false
   controlsHidden = true
-  /** Where a finger holds the progress bar, in seconds. */
+  /** In seconds, while the user drags the progress bar. */
   heldPosition: number | null = null
   fullScreen: PageRoute | null = null
 
   private sources: string[] = []
-  private goesOnAfterHold = false
+  private playsAfterHold = false
   private timer?: ReturnType<typeof setTimeout>
 
-  /** Cards repeat their video and can zoom into it; a page plays it once. */
+  /** Cards loop the video and can zoom in. Pages play it once. */
   constructor(readonly kind: 'card' | 'page') {}
 
-  /** Nothing can be seen yet, or it can't go on for want of data. */
+  /** Whether the video is loading or buffering. */
   get isWaiting() {
     return !this.state?.initialised || this.state.buffering
   }
 
-  /** Makes the first source ready that can be played; the answer tells whether there is one. */
+  /** Opens the first source that can be played. Returns false if there is none. */
   async open(sources: string[]): Promise<boolean> {
     this.release()
     this.sources = sources
@@ -62,12 +62,12 @@ export class PlayerControlsController {
     return false
   }
 
-  /** It couldn't be opened, or broke off. */
+  /** Whether the video couldn't be opened or has stopped with an error. */
   get isBroken() {
     return this.hasFailed || !!this.state?.error
   }
 
-  /** Opens a broken video again where it broke off; the answer tells whether that worked. */
+  /** Opens a broken video again at its last position. Returns false if it still can't be played. */
   async reopen() {
     const position = this.state?.position ?? 0
     const isReady = await this.open(this.sources)
@@ -91,7 +91,7 @@ export class PlayerControlsController {
     this.release()
   }
 
-  /** One thing at a time is due, the newest. */
+  /** Cancels the action that was scheduled before. */
   private after(time: number, action: () => void) {
     clearTimeout(this.timer)
     this.timer = setTimeout(action, time)
@@ -113,10 +113,10 @@ export class PlayerControlsController {
     }
   }
 
-  /** The video waits while a finger looks for a position, and goes on from there. */
+  /** Pauses the video while the user drags the progress bar. `letGo` seeks and resumes. */
   hold(position: number) {
     if (this.heldPosition === null) {
-      this.goesOnAfterHold = !!this.state?.playing
+      this.playsAfterHold = !!this.state?.playing
       this.player?.pause()
     }
     clearTimeout(this.timer)
@@ -126,7 +126,7 @@ export class PlayerControlsController {
   letGo() {
     if (this.heldPosition === null) return
     this.player?.seek(this.heldPosition)
-    if (this.goesOnAfterHold) void this.player?.play()
+    if (this.playsAfterHold) void this.player?.play()
     this.heldPosition = null
     this.after(hiddenAfter, () => (this.controlsHidden = true))
   }

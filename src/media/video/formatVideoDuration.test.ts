@@ -7,4 +7,4 @@ test.each([
   [600, '10:00'],
   [4500, '01:15:00'],
   [360001, '100:00:01'],
-])('%s seconds read %s', (seconds, text) => expect(formatVideoDuration(seconds)).toBe(text))
+])('formats %s seconds as %s', (seconds, text) => expect(formatVideoDuration(seconds)).toBe(text))

@@ -1,6 +1,6 @@
 const two = (number: number) => String(number).padStart(2, '0')
 
-/** Seconds as 05:09, or as 01:15:00 from an hour on. */
+/** 309 becomes 05:09, and 4500 becomes 01:15:00. */
 export function formatVideoDuration(seconds: number) {
   const whole = Math.floor(seconds)
   const hours = Math.floor(whole / 3600)

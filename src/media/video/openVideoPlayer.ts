@@ -2,12 +2,12 @@ import { pages } from '@/framework/navigation/pageStack'
 import { once } from '@/framework/timing/once'
 
 interface Video {
-  /** A file that may not be uploaded yet; it comes first as long as it exists. */
+  /** Preferred to `url`, as long as the file exists. */
   localPath?: string | null
   url?: string | null
 }
 
-/** Plays a video over the current page. */
+/** Plays a video above the current page. */
 export const openVideoPlayer = once(async (video: Video) => {
   const { default: VideoPlayerPage } = await import('./VideoPlayerPage.vue')
   pages.show(VideoPlayerPage, video, 'slowFade')

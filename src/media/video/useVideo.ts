@@ -3,34 +3,34 @@ import { usePage } from '@/framework/navigation/usePage'
 import { watchConnectivity } from '@/net/connectivity'
 import { PlayerControlsController } from './PlayerControlsController'
 
-/** A video of the component's own. It waits while another page covers the component's, and goes with it. */
+/** Creates a video for a component. It pauses while another page covers the component's, and closes with it. */
 export function useVideo(kind: 'card' | 'page') {
   const page = usePage()
   const video = reactive(new PlayerControlsController(kind)) as PlayerControlsController
-  /** It plays as soon as it is ready and in view. */
-  let isWanted = false
+  /** Whether to play as soon as the video is ready and the page visible. */
+  let shouldPlay = false
 
-  function goOn() {
-    if (isWanted && !page.isCovered && video.state?.initialised) void video.player?.play()
+  function playIfReady() {
+    if (shouldPlay && !page.isCovered && video.state?.initialised) void video.player?.play()
   }
   function setPlaying(plays: boolean) {
-    isWanted = plays
-    if (plays) goOn()
+    shouldPlay = plays
+    if (plays) playIfReady()
     else video.player?.pause()
   }
-  const open = async (sources: string[]) => (await video.open(sources)) && goOn()
+  const open = async (sources: string[]) => (await video.open(sources)) && playIfReady()
 
   watch(
     () => page.isCovered,
     (isCovered) => {
-      if (!isCovered) return goOn()
+      if (!isCovered) return playIfReady()
       const now = video.player?.state
-      if (now?.initialised) isWanted = now.playing
+      if (now?.initialised) shouldPlay = now.playing
       video.player?.pause()
     },
   )
   const stopWatching = watchConnectivity(async (isOnline) => {
-    if (isOnline && video.isBroken && (await video.reopen())) goOn()
+    if (isOnline && video.isBroken && (await video.reopen())) playIfReady()
   })
   onUnmounted(() => {
     stopWatching()

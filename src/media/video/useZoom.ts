@@ -1,9 +1,9 @@
 import { computed, onMounted, onUnmounted, ref, type Ref } from 'vue'
 
 const largest = 2.5
-/** What fingers enlarge by no more was no wish. */
+/** A smaller scale counts as accidental, and returns to 1. */
 const smallest = 1.15
-/** Fingers that are spread so far in one go want more than a larger picture. */
+/** Growth within one gesture that triggers `onSpread`. */
 const spreadLimit = 1.5
 
 interface ZoomOptions {
@@ -12,16 +12,16 @@ interface ZoomOptions {
 }
 
 /**
- * Lets two fingers, or those on a touchpad, enlarge the picture of an area, and one then move it about. Gives the
- * style of the picture.
+ * Zooms the content of an area with two fingers or a touchpad, and pans it with one finger. Returns the style of the
+ * content.
  */
 export function useZoom(area: Ref<HTMLElement | null>, { isAllowed, onSpread }: ZoomOptions) {
   const scale = ref(1)
   const offset = ref({ x: 0, y: 0 })
 
-  /** The picture never leaves a gap. */
+  /** Keeps the content from leaving a gap at the edges. */
   function moveBy(x: number, y: number) {
-    // The fingers may still move when the area has gone.
+    // Touch events can still arrive after the area is unmounted.
     const { clientWidth, clientHeight } = area.value ?? { clientWidth: 0, clientHeight: 0 }
     const keep = (value: number, size: number) => {
       const room = ((scale.value - 1) * size) / 2
@@ -30,7 +30,7 @@ export function useZoom(area: Ref<HTMLElement | null>, { isAllowed, onSpread }: 
     offset.value = { x: keep(offset.value.x + x, clientWidth), y: keep(offset.value.y + y, clientHeight) }
   }
 
-  /** The scale at which the fingers began to spread, and whether they have gone past the limit. */
+  /** The current gesture: its initial scale, and whether it has exceeded `spreadLimit`. */
   let spread: { from: number; isOver: boolean } | null = null
   function spreadTo(growth: number) {
     spread ??= { from: scale.value, isOver: false }

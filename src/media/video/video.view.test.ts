@@ -11,7 +11,7 @@ import VideoPlayerCard from './VideoPlayerCard.vue'
 
 const turn = ref<number | undefined>()
 
-/** Two cards on one page. */
+/** Opens a page with two cards. */
 function showCards() {
   const card = (index: number, address: string) =>
     h(VideoPlayerCard, {
@@ -36,11 +36,11 @@ const button = (name: string) => page.getByRole('button', { name })
 
 beforeEach(async () => {
   turn.value = 0
-  // Browsers let no video start with sound before the user has touched the page.
+  // Browsers block sound until the user has interacted with the page.
   await userEvent.click(document.body)
 })
 
-test('a video stops at a tap, and goes on from where its bar is let go', async () => {
+test('pauses at a tap, seeks, and plays on', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   await button('暂停').click()
@@ -52,7 +52,7 @@ test('a video stops at a tap, and goes on from where its bar is let go', async (
   await expect.poll(playing).toEqual([true, false])
 })
 
-test('only one video plays, the one whose turn it is or that the user has started last', async () => {
+test('plays one video at a time', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   turn.value = 1
@@ -61,12 +61,12 @@ test('only one video plays, the one whose turn it is or that the user has starte
   await expect.poll(playing).toEqual([true, false])
 })
 
-test('a video with no turn to wait for starts by itself', async () => {
+test('starts a video without `playing` by itself', async () => {
   showOnPage(() => h(VideoPlayerCard, { address: portrait }))
   await expect.poll(playing).toEqual([true])
 })
 
-test('a video waits while another page lies above, and is gone with its own', async () => {
+test('pauses a video below another page, and removes it with its own', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   const [video] = videos()
@@ -79,7 +79,7 @@ test('a video waits while another page lies above, and is gone with its own', as
   expect(video.currentSrc && video.getAttribute('src')).toBeNull()
 })
 
-test('spread fingers take a video to the whole screen and back, and it plays on', async () => {
+test('toggles full screen with a spread gesture without pausing', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   const [video] = videos()
@@ -100,7 +100,7 @@ test('spread fingers take a video to the whole screen and back, and it plays on'
   expect(paused).not.toHaveBeenCalled()
 })
 
-/** A finger's way over an element, as the touches and pointer events of a phone. */
+/** Swipes from the centre of an element, with the events that a phone sends. */
 function swipe(element: Element, x: number, y: number) {
   const { left, top, width, height } = element.getBoundingClientRect()
   const send = (type: string, share: number) => {
@@ -114,7 +114,7 @@ function swipe(element: Element, x: number, y: number) {
   send('up', 1)
 }
 
-test('along its bar a finger seeks, across it the finger moves the page', async () => {
+test('seeks with a horizontal drag on the bar, and lets a vertical one scroll the page', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   vi.spyOn(Element.prototype, 'setPointerCapture').mockImplementation(() => {})
@@ -133,9 +133,9 @@ test('along its bar a finger seeks, across it the finger moves the page', async 
   expect(moved).toHaveBeenCalledTimes(3)
 })
 
-test('a video that could not be loaded is tried again at a tap, and once there is a network', async () => {
-  const answer = { path: '/video/portrait', status: 500, times: 2 }
-  await fetch('/_test/answer', { method: 'POST', body: JSON.stringify(answer) })
+test('reloads a broken video after a tap, and when the phone is online again', async () => {
+  const response = { path: '/video/portrait', status: 500, times: 2 }
+  await fetch('/_test/answer', { method: 'POST', body: JSON.stringify(response) })
   showOnPage(() => h(VideoPlayerCard, { address: '/api/video/portrait', style: 'height: 300px' }))
   const broken = page.getByRole('img', { name: '视频无法播放' })
   await broken.click()
@@ -145,7 +145,7 @@ test('a video that could not be loaded is tried again at a tap, and once there i
   await expect.element(broken).not.toBeInTheDocument()
 })
 
-test('a picture that two fingers have hardly enlarged goes back to its size, so that one leafs on', async () => {
+test('resets a slight zoom', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   const [video] = videos()
@@ -165,7 +165,7 @@ test('a picture that two fingers have hardly enlarged goes back to its size, so 
   }
 })
 
-test('a video page prefers the file of the phone, and says when there is nothing to play', async () => {
+test('prefers the local file, and shows an error if nothing can be played', async () => {
   showOnPage()
   const sourceOf = async (video: Parameters<typeof openVideoPlayer>[0]) => {
     await openVideoPlayer(video)

@@ -16,7 +16,7 @@ beforeEach(async () => {
   showOnPage().style.cssText = 'position: relative; height: 800px'
 })
 
-/** A finger's way in steps, after each of which the gallery has drawn. */
+/** Drags in steps of one frame each, so that the gallery can follow. */
 async function drag(x: number, y: number) {
   const stage = document.querySelector('.pswp__scroll-wrap')!
   await untilStill(() => {
@@ -44,7 +44,7 @@ async function drag(x: number, y: number) {
 
 const viewers = () => pages.routes.filter(({ view }) => view.kind === 'overlay').length
 
-test('starts at the picture asked for, and a swipe goes on, also past one that can’t be loaded', async () => {
+test('starts at the given picture and swipes on, also past a broken one', async () => {
   await openImageViewer(pictures, 1)
   await expect.element(page.getByText('2/5')).toBeVisible()
   await drag(-300, 0)
@@ -53,7 +53,7 @@ test('starts at the picture asked for, and a swipe goes on, also past one that c
   await expect.element(page.getByText('4/5')).toBeVisible()
 })
 
-test('a pull down closes the viewer alone, a push up does nothing', async () => {
+test('closes after a drag down, but not after a drag up', async () => {
   const below = pages.current
   await openImageViewer(pictures)
   await expect.element(page.getByText('1/5')).toBeVisible()
@@ -64,7 +64,7 @@ test('a pull down closes the viewer alone, a push up does nothing', async () => 
   expect(pages.current).toBe(below)
 })
 
-test('a tap closes it, and two taps open only one', async () => {
+test('opens once after two taps, and closes after a tap', async () => {
   void openImageViewer(pictures.slice(0, 1))
   await openImageViewer(pictures.slice(0, 1))
   await expect.poll(viewers).toBe(1)

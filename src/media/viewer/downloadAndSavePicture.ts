@@ -2,7 +2,7 @@ import { reportError } from '@/framework/reportError'
 import { showToast } from '@/framework/overlays/toasts'
 import { downloadPicture, saveToGallery } from '@/platform/gallery'
 
-/** Puts a picture from the web among the user's own, and says how that went. */
+/** Saves a picture from the web to the phone's gallery, and shows a toast with the result. */
 export async function downloadAndSavePicture(address: string) {
   try {
     await saveToGallery(await downloadPicture(address))

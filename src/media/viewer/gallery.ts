@@ -8,12 +8,12 @@ export type Gallery = PhotoSwipe
 const addressOf = (picture: string) =>
   picture.startsWith('http') ? picture : (files.addressOf(picture) ?? '')
 
-/** The zoomable pictures, on a stage that may be a column in the middle of a wide window. */
+/** Creates a gallery that fills `stage`, which is narrower than the window in a desktop browser. */
 export function makeGallery(stage: HTMLElement, pictures: string[], index: number): Gallery {
   const gallery = new PhotoSwipe({
     dataSource: pictures.map((picture) => {
       const shape = proportionsOf(picture)
-      // A picture of known shape has its place at once, with what was tapped in it.
+      // With a known size, the small version that the user has tapped appears at once.
       return {
         type: 'image',
         src: addressOf(picture),
@@ -33,7 +33,7 @@ export function makeGallery(stage: HTMLElement, pictures: string[], index: numbe
     bgClickAction: 'close',
     pinchToClose: false,
     wheelToZoom: true,
-    // The page stack fades it in and hears the back key.
+    // The page stack does the opening animation and handles the back key.
     showHideAnimationType: 'none',
     hideAnimationDuration: 250,
     maxWidthToAnimate: Infinity,
@@ -48,7 +48,7 @@ export function makeGallery(stage: HTMLElement, pictures: string[], index: numbe
     Object.assign(slide, sizeFor(stage, naturalWidth, naturalHeight))
     slide.resize()
   })
-  // Only a pull down moves the picture.
+  // Ignores upward drags.
   gallery.on('verticalDrag', (event) => {
     if (event.panY < gallery.currSlide!.bounds.center.y) event.preventDefault()
   })
@@ -61,7 +61,7 @@ export function makeGallery(stage: HTMLElement, pictures: string[], index: numbe
   return gallery
 }
 
-/** The gallery never enlarges a picture to fit, so a small one claims to be as large as it takes. */
+/** PhotoSwipe doesn't enlarge small pictures, so this returns a size that exceeds the stage. */
 function sizeFor({ clientWidth, clientHeight }: HTMLElement, width: number, height: number) {
   const enlarged = 2 * Math.max(clientWidth / width, clientHeight / height, 1)
   return { width: width * enlarged, height: height * enlarged }

@@ -7,7 +7,7 @@ import { createPlayer, type Player } from '@/platform/player'
 export function useVoicePlayer() {
   const page = usePage()
   const state = reactive({
-    /** The address or local path of the message that plays. */
+    /** Address or local path of the message that is playing. */
     playing: null as string | null,
   })
   let player: Player | undefined
@@ -18,7 +18,7 @@ export function useVoicePlayer() {
     player = undefined
   }
 
-  /** Starts a message, or stops it when it is the one that plays. */
+  /** Plays a message, or stops it if it is playing. */
   async function toggle(source: string) {
     const wasPlaying = state.playing === source
     stop()
@@ -29,7 +29,7 @@ export function useVoicePlayer() {
     try {
       await own.initialise()
       await own.play()
-      // It ends by itself, or because a video begins.
+      // Playback also stops when a video starts.
       own.onChange(() => own === player && !own.state.playing && stop())
     } catch {
       if (own !== player) return

@@ -8,18 +8,18 @@ const longest = 60
 const shortest = 1
 
 /**
- * Records voice messages: from `start` until `finish`, for a minute at the most. What has been recorded goes to
- * `onRecorded`; after `cancel`, in the background and at the component's end nothing does.
+ * Records voice messages of up to a minute. `finish` passes the recording to `onRecorded`. Going to the background and
+ * unmounting the component cancel it.
  */
 export function useVoiceRecorder(onRecorded: (voice: VoiceRecording) => unknown) {
   const state = reactive({
     isRecording: false,
-    /** How long the message is by now. */
+    /** Current length of the recording. */
     seconds: 0,
   })
   let recorder: VoiceRecorder | undefined
   let clock: ReturnType<typeof setInterval> | undefined
-  /** The finger may be gone before the microphone is there. */
+  /** False once the user has let go, even if the microphone isn't ready yet. */
   let isWanted = false
 
   async function start() {

@@ -10,7 +10,7 @@ import { useVoiceRecorder } from './useVoiceRecorder'
 
 declare const phone: { shell: { emit(event: string, value: string): void } }
 
-/** A microphone that hears a tone. */
+/** Simulates a microphone that records a tone. */
 function hum() {
   const context = new AudioContext()
   const tone = context.createOscillator()
@@ -42,7 +42,7 @@ beforeEach(async () => {
   await expect.poll(() => recorder).toBeDefined()
 })
 
-test('a message is as long as the user has spoken, and can be heard', async () => {
+test('records a message and plays it', async () => {
   const before = performance.now()
   await recorder.start()
   expect(recorder.isRecording).toBe(true)
@@ -67,15 +67,15 @@ test.each<[string, () => unknown, string[]]>([
   ['is too short', () => recorder.finish(), ['说话时间太短']],
   ['is cancelled', () => recorder.cancel(), []],
   ['is interrupted', () => phone.shell.emit('lifecycle', 'paused'), []],
-])('a message that %s is none, and the microphone is off', async (_what, end, said) => {
+])('discards a message that %s, and releases the microphone', async (_what, end, expected) => {
   const toasts = recordToasts()
   await recorder.start()
   await end()
   expect([recorder.isRecording, isListening(), recorded]).toEqual([false, false, []])
-  expect(toasts).toEqual(said)
+  expect(toasts).toEqual(expected)
 })
 
-test('a finger that has gone before the microphone came records nothing', async () => {
+test('records nothing if the user lets go before the microphone is ready', async () => {
   const starting = recorder.start()
   await recorder.finish()
   await starting
