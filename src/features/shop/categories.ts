@@ -13,6 +13,6 @@ export type ShopSubcategory = RecordOf<typeof ShopSubcategory>
 export const ShopCategory = record({ ...category, categoryImg: text, children: list(ShopSubcategory) })
 export type ShopCategory = RecordOf<typeof ShopCategory>
 
-/** Top categories with their children: all of them, or only the branch of `codeNode`. */
+/** `codeNode` limits the tree to one branch. */
 export const fetchShopCategoryTree = (codeNode = '') =>
   apiPost('/v2/product/category/tree', { data: { codeNode }, read: list(ShopCategory).read })

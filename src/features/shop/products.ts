@@ -2,11 +2,9 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import { amount, id, list, record, text, whole, type RecordOf } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 
-/** A value of an attribute, such as 米白. */
 const ShopAttributeValue = record({ id, valueName: text })
 export type ShopAttributeValue = RecordOf<typeof ShopAttributeValue>
 
-/** A choice to make for a product, such as its colour. */
 export const ShopProductAttribute = record({ attrName: text, attrValueList: list(ShopAttributeValue) })
 export type ShopProductAttribute = RecordOf<typeof ShopProductAttribute>
 
@@ -26,10 +24,8 @@ export const ShopProduct = record({
   shareUrl: text,
   content: text,
   attributeList: list(ShopProductAttribute),
-  /** 1: can be picked up at `address`. */
   enablePickup: whole,
   address: text,
-  /** 1: can be delivered. */
   enableExpress: whole,
   freight: amount,
   /** The department that its reviews belong to. */
@@ -39,7 +35,6 @@ export const ShopProduct = record({
 })
 export type ShopProduct = RecordOf<typeof ShopProduct>
 
-/** A variant of a product, with one value for each attribute. */
 export const ShopSku = record({
   id,
   productId: id,
@@ -58,10 +53,8 @@ export const fetchShopSkus = (productId: string) =>
   apiPost('/v2/product/sku/listByParams', { data: { productId }, read: list(ShopSku).read })
 
 export interface ProductQuery {
-  /** 1: only recommended products. */
   isRecommend: 0 | 1
   name: string | null
-  /** The category's position in the tree. */
   codeNode: string | null
   sortType: number
 }

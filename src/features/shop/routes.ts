@@ -15,12 +15,10 @@ export const shopPages = routes({
   products: { path: '/shopPorductList', page: () => import('./list/ShopProductListPage.vue') },
 })
 
-/** Picture and name of a tapped card are shown while the page loads. */
 interface KnownProduct {
   id: string | null
   coverImg?: string | null
   name?: string | null
-  /** The initially selected variant and delivery type. */
   skuId?: string | null
   expressType?: number | null
 }
@@ -40,7 +38,6 @@ export function openCart() {
   return shopPages.cart.open()
 }
 
-/** A variant of a product with the count and delivery to order. */
 export interface Purchase {
   productId: string | null
   skuId: string | null
@@ -49,9 +46,8 @@ export interface Purchase {
 }
 export const openCheckOutOf = (purchase: Purchase) => shopPages.checkout.open({ type: '1', ...purchase })
 
-/** `cids` are ids of lines of the cart. */
-export const openCheckOutOfCart = (cids: string[], placing: Placing) =>
-  shopPages.checkout.open({ type: '2', cids: cids.join() }, placing)
+export const openCheckOutOfCart = (cartIds: string[], placing: Placing) =>
+  shopPages.checkout.open({ type: '2', cids: cartIds.join() }, placing)
 
 export const openShopSearch = (placing?: Placing) => shopPages.search.open({}, placing)
 export const openProductList = (input: { cid?: string; searchWords?: string }, placing?: Placing) =>

@@ -3,7 +3,6 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { userSession } from '@/session/session'
 import { fetchShopCartCount } from './cartRequests'
 
-/** The number of lines in the user's cart. 0 for guests. */
 export class CartCountController extends BaseController {
   count = 0
 

@@ -4,7 +4,7 @@ import { overlay } from '@/framework/overlays/overlay'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog } from '@/features/orders/testOrders'
-import { asChanged, setCount } from './cartCounts'
+import { setCount, withCurrentCount } from './cartCounts'
 import { addToCart, fetchShopCart } from './cartRequests'
 import { ShopCartController } from './ShopCartController'
 
@@ -14,7 +14,7 @@ const save = '/v2/shoppingcart/saveOrUpdate'
 
 /** Contains one bag of rice (39.9, with delivery), two packs of noodles, and a sunflower, of which two are in stock. */
 const openCart = async () => (await openController(ShopCartController, '/shopCart')).controller
-const counts = (cart: ShopCartController) => cart.lines.map((line) => asChanged(line).count)
+const counts = (cart: ShopCartController) => cart.lines.map((line) => withCurrentCount(line).count)
 const sent = async () => (await around.backend.requests(save)).map(({ body }) => [body.id, body.count])
 
 test('shows quick taps and their total at once, and sends the last count', async () => {

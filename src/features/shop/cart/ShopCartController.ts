@@ -7,10 +7,9 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showToast } from '@/framework/overlays/toasts'
 import { openCheckOutOfCart } from '../routes'
-import { asChanged, finishSaves, readCart } from './cartCounts'
+import { finishSaves, readCart, withCurrentCount } from './cartCounts'
 import { deleteShopCartItems, ShopCartShop, type ShopCartItem } from './cartRequests'
 
-/** The user's cart by shop. Ticked lines can be ordered or deleted. */
 export class ShopCartController extends PagedListController<ShopCartShop> {
   protected readonly key = 'shopId'
   isEditing = false
@@ -21,10 +20,9 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
   }
 
   get tickedLines() {
-    return this.lines.filter(({ id }) => this.ticked.includes(id)).map(asChanged)
+    return this.lines.filter(({ id }) => this.ticked.includes(id)).map(withCurrentCount)
   }
 
-  /** Total of the ticked lines without the delivery fee. */
   get totalText() {
     const total = this.tickedLines.reduce(
       (sum, { price, count }) => sum.plus(new Big(price ?? 0).times(count ?? 0)),
@@ -41,7 +39,6 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
     return this.lines.length > 0 && this.areTicked(this.lines)
   }
 
-  /** Ticks all of the lines, or unticks them if all were ticked. */
   toggle(lines: ShopCartItem[]) {
     const ids = lines.map(({ id }) => id)
     const others = this.ticked.filter((id) => !ids.includes(id))
@@ -79,7 +76,7 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
     if (!this.items?.length) this.isEditing = false
   }
 
-  /** Waits until the server has accepted all counts, so that the order contains what the page shows. */
+  /** Waits for changed counts, so that the order contains what the page shows. */
   async checkOut() {
     if (!this.tickedLines.length) return showToast('请勾选需要结算的商品')
     await finishSaves()

@@ -10,8 +10,7 @@ addSessionListener({ onSignOut: () => changed.forget() })
 const saves = new Set<Promise<void>>()
 let changes = 0
 
-/** Returns a loaded line with its current count. */
-export const asChanged = (line: ShopCartItem) => changed.get(line.id ?? '', line)
+export const withCurrentCount = (line: ShopCartItem) => changed.get(line.id ?? '', line)
 
 export async function setCount(line: ShopCartItem, count: number) {
   changes++
@@ -20,10 +19,9 @@ export async function setCount(line: ShopCartItem, count: number) {
   await save.finally(() => saves.delete(save))
 }
 
-/** Resolves once the server has accepted all counts. Rejects if one fails. */
 export const finishSaves = () => Promise.all(saves)
 
-/** Loads the cart, and loads it again if a count has changed meanwhile. */
+/** Loads the cart again if a count has changed meanwhile. */
 export async function readCart(ask: Ask) {
   for (;;) {
     await finishSaves().catch(() => {})

@@ -4,7 +4,7 @@ import { apiGet, apiPost } from '@/net/apiClient'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { Purchase } from '../routes'
 
-/** A line of the cart or of an order: a variant of a product with its count. */
+/** A line of the cart or of an order. */
 export const ShopCartItem = record({
   id,
   productId: id,
@@ -21,7 +21,6 @@ export const ShopCartItem = record({
 })
 export type ShopCartItem = RecordOf<typeof ShopCartItem>
 
-/** The lines of one shop. */
 export const ShopCartShop = record({ shopId: id, shopName: text, cartList: list(ShopCartItem) })
 export type ShopCartShop = RecordOf<typeof ShopCartShop>
 
@@ -35,7 +34,7 @@ export const fetchShopCart = () =>
 export const fetchShopCartCount = () =>
   apiGet('/v2/shoppingcart/count', { quiet: true, read: required(whole).read })
 
-/** Adds a line to the cart, or sets the count of the line with the given id. */
+/** Adds a line, or changes the one with the given id. */
 const saveShopCartItem = ({ productId, skuId, count, expressType }: Purchase, id: string | null = null) =>
   apiPost('/v2/shoppingcart/saveOrUpdate', { data: { id, productId, skuId, count, expressType } })
 

@@ -18,13 +18,11 @@ import {
   type OrderedGoods,
 } from './shopOrderRequests'
 
-/** Orders a single product, or the ticked lines of the cart. */
 export class ShopCheckOutController extends CheckoutController {
   confirm = ShopOrderConfirmResult.make()
   address: ShippingAddress | null = null
   remark = ''
-  /** The user has opened the address page, so the default address no longer applies. */
-  private hasPicked = false
+  private hasPickedAddress = false
 
   private get goods(): OrderedGoods {
     const { page } = this
@@ -62,13 +60,13 @@ export class ShopCheckOutController extends CheckoutController {
 
   private async loadDefaultAddress(ask: Ask) {
     const address = await ask(fetchDefaultAddress)
-    if (!this.hasPicked) this.address = address
+    if (!this.hasPickedAddress) this.address = address
   }
 
   /** Clears the address if the user returns without choosing one. */
   async pickAddress() {
     this.address = (await chooseAddress()) ?? null
-    this.hasPicked = true
+    this.hasPickedAddress = true
   }
 
   async pay() {

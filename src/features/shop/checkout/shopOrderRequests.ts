@@ -17,7 +17,7 @@ export interface OrderedGoods {
 }
 export const fromCart = 2
 
-/** The prices and lines of an order that hasn't been placed yet. */
+/** Prices and lines before the order is placed. */
 export const ShopOrderConfirmResult = record({
   productAmount: amount,
   discountAmount: amount,
@@ -35,7 +35,6 @@ interface Wishes {
   address: ShippingAddress | null
 }
 
-/** `confirmed` is the shown order. */
 export function goodsPurchase(
   goods: OrderedGoods,
   confirmed: ShopOrderConfirmResult,

@@ -6,20 +6,19 @@ import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 import { fetchShopCategoryTree } from '../categories'
 import { fetchShopProductPage, recommended, type ListedProduct } from '../products'
 
-/** Banners, categories and recommended products. */
 export class ShopHomeController extends PagedListController<ListedProduct> {
   protected readonly key = 'id'
   banners: Banner[] = []
   entries: { text: string; image: string; id: string }[] = []
 
-  /** Resolves when the banners and categories have loaded or failed. The list of products has its own state. */
+  /** The list of products has its own loading state. */
   protected override async load() {
     void super.load()
     await this.loadHead()
     return true
   }
 
-  /** Loads the rest as well when the user retries an empty list. */
+  /** Retrying an empty list also reloads the head. */
   protected override async beforeLoad() {
     if (this.loadingStatus === QVLoadingStatus.completed && !this.items?.length) void this.loadHead()
     return true

@@ -37,8 +37,8 @@ test.each([
     expect(await lastQuery()).toMatchObject({ codeNode: '1' })
     const category = list.categoryTree[0].children[1]
     if (taps === 'reset') list.resetFilter()
-    if (taps.startsWith('one')) list.tapChip(category)
-    if (taps.endsWith('again')) list.tapChip(category)
+    if (taps.startsWith('one')) list.toggleCategory(category)
+    if (taps.endsWith('again')) list.toggleCategory(category)
     await list.confirmFilter()
     expect(await lastQuery()).toMatchObject({ codeNode })
   },

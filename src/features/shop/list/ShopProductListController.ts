@@ -4,7 +4,6 @@ import { reportError } from '@/framework/reportError'
 import { fetchShopCategoryTree, type ShopCategory, type ShopSubcategory } from '../categories'
 import { fetchShopProductPage, type ProductQuery, type ListedProduct } from '../products'
 
-/** Sort orders of the server. */
 export const Sort = { all: 1, sales: 2, cheapestFirst: 3, dearestFirst: 4 } as const
 export type Sort = (typeof Sort)[keyof typeof Sort]
 
@@ -15,14 +14,12 @@ interface Filter {
   codeNode: string
 }
 
-/** The products of a category or a search. */
 export class ShopProductListController extends PagedListController<ListedProduct> {
   protected readonly key = 'id'
   override filter: Filter = { sort: Sort.all, priceSort: Sort.cheapestFirst, codeNode: '' }
   categoryTree: ShopCategory[] = []
-  /** Ids of the groups that show all their categories. */
   unfolded = new Set<string | null>()
-  /** The selected category, which is applied when the user confirms. */
+  /** Not applied until the user confirms. */
   marked: ShopSubcategory | null = null
   /** Applied without a selected category: all categories or, after a reset, the page's own. */
   private fallback = ''
@@ -58,8 +55,7 @@ export class ShopProductListController extends PagedListController<ListedProduct
     if (!this.unfolded.delete(id)) this.unfolded.add(id)
   }
 
-  /** Selects a category or deselects it. */
-  tapChip(category: ShopSubcategory) {
+  toggleCategory(category: ShopSubcategory) {
     if (this.marked?.id === category.id) this.resetFilter()
     else this.marked = category
   }

@@ -5,14 +5,12 @@ import { showToast } from '@/framework/overlays/toasts'
 import { DeliveryType } from '@/shared/deliveryTypes'
 import { fetchShopProduct, fetchShopSkus, ShopProduct, ShopSku, type ShopAttributeValue } from '../products'
 import { openCheckOutOf, type Purchase } from '../routes'
-import { firstValues, keyOf } from './skuValues'
+import { initialValues, skuOf } from './skuValues'
 import ShopSpecSheet, { type SpecSheetMode } from './ShopSpecSheet.vue'
 
-/** A product and the selected variant, count and delivery. */
 export class ShopProductDetailController extends BaseController {
   product = ShopProduct.make()
   skus: ShopSku[] = []
-  /** The selected value of each attribute. */
   values: ShopAttributeValue[] = []
   /** The last selected variant that exists. Its price, stock and picture are shown. */
   selectedSku = ShopSku.make()
@@ -29,7 +27,6 @@ export class ShopProductDetailController extends BaseController {
     return [enablePickup === 1 && pickup, enableExpress === 1 && express].filter((type) => type !== false)
   }
 
-  /** Whether each attribute has a value. */
   private get isChosen() {
     return this.values.length > 0 && this.values.length === this.product.attributeList.length
   }
@@ -38,12 +35,11 @@ export class ShopProductDetailController extends BaseController {
     return this.isChosen ? `已选： ${this.values.map(({ valueName }) => valueName).join(' + ')}` : ''
   }
 
-  /** The page shows the number of reviews. */
   protected override watches(): Marker[] {
     return ['reviews']
   }
 
-  /** Keeps the selection when it runs again, as after a sign-in. */
+  /** Keeps the selection after a sign-in. */
   protected override async load() {
     const id = this.page.text('id')
     const [product, skus] = await Promise.all([fetchShopProduct(id), fetchShopSkus(id)])
@@ -55,20 +51,18 @@ export class ShopProductDetailController extends BaseController {
   }
 
   private preselectSku() {
-    const known = this.isChosen && { sku: keyOf(this.values) }
+    const known = this.isChosen && { sku: skuOf(this.values) }
     const asked = this.skus.find(({ id }) => id === this.page.text('skuId'))
-    this.values = firstValues(this.product.attributeList, known || asked)
+    this.values = initialValues(this.product.attributeList, known || asked)
     this.applySelection()
   }
 
-  /** Undefined if no variant has the selected combination of values. */
   private get chosenSku() {
-    return this.isChosen ? this.skus.find(({ sku }) => sku === keyOf(this.values)) : undefined
+    return this.isChosen ? this.skus.find(({ sku }) => sku === skuOf(this.values)) : undefined
   }
 
-  /** `attribute` is an index of the product's attributes. */
-  choose(attribute: number, value: ShopAttributeValue) {
-    this.values = this.values.with(attribute, value)
+  choose(attributeIndex: number, value: ShopAttributeValue) {
+    this.values = this.values.with(attributeIndex, value)
     this.applySelection()
   }
 
@@ -84,7 +78,6 @@ export class ShopProductDetailController extends BaseController {
     if (purchase && this.page.isOpen) void openCheckOutOf(purchase)
   }
 
-  /** Shows a message and returns null if no variant has the selected values. */
   takePurchase(): Purchase | null {
     const { chosenSku: sku, quantity: count, deliveryType } = this
     if (sku) return { productId: sku.productId, skuId: sku.id, count, expressType: deliveryType ?? -1 }

@@ -4,8 +4,7 @@ type Variant = Pick<ShopSku, 'sku'>
 
 const namesOf = (variant: Variant | undefined) => variant?.sku?.split('#').filter(Boolean) ?? []
 
-/** Returns the initially selected values: those of the given variant, or the first of each attribute. */
-export function firstValues(attributes: ShopProductAttribute[], variant?: Variant): ShopAttributeValue[] {
+export function initialValues(attributes: ShopProductAttribute[], variant?: Variant): ShopAttributeValue[] {
   const names = namesOf(variant)
   const isWhole = names.length === attributes.length
   return attributes.flatMap(({ attrValueList: values }, index) => {
@@ -14,6 +13,5 @@ export function firstValues(attributes: ShopProductAttribute[], variant?: Varian
   })
 }
 
-/** Returns the `sku` of the variant with these values. */
-export const keyOf = (values: ShopAttributeValue[]) =>
+export const skuOf = (values: ShopAttributeValue[]) =>
   values.map(({ valueName }) => `${valueName ?? ''}#`).join('')

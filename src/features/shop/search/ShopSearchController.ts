@@ -6,7 +6,6 @@ import { noteSearch, readSearches, storeSearches } from './searchHistory'
 
 const showSearchConfirm = (message: string) => showConfirmDialog('温馨提示', { message })
 
-/** A search with its history and recommended products. */
 export class ShopSearchController extends BaseController {
   keyword = ''
   history = readSearches()
@@ -17,7 +16,6 @@ export class ShopSearchController extends BaseController {
     this.recommended = page.list
   }
 
-  /** Replaces this page with the results. */
   submit(searchWords = this.keyword) {
     noteSearch(searchWords)
     return openProductList({ searchWords }, { inPlaceOf: this.page })

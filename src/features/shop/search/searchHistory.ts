@@ -2,7 +2,6 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { getStoredUserId } from '@/data/storedKeys'
 
 const maxLength = 20
-/** Each user of the phone has their own history. */
 const key = () => `shopSearches_${getStoredUserId()}`
 
 /** Newest first. */
