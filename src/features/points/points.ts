@@ -5,13 +5,11 @@ export const PointRecord = record({
   userPointId: whole,
   userId: id,
   userName: text,
-  /** 1: points added; otherwise points deducted. */
   type: whole,
   typeName: text,
   /** Always positive. */
   point: whole,
   userPoint: whole,
-  /** The reason. */
   remark: text,
   createTime: text,
 })
@@ -22,7 +20,6 @@ export const isGain = ({ type }: PointRecord) => type === 1
 export const PointsInfo = record({ myPoint: whole, list: listOrNone(PointRecord) })
 
 export const PointsRankRow = record({
-  /** Starts at 1. */
   rank: lenient(whole),
   point: lenient(whole),
   nickName: lenient(text),

@@ -19,7 +19,7 @@ test('reloads the tags on a refresh only and keeps the chosen one', async () => 
   expect([reviews.filter, await asked()]).toEqual([3, 2])
 })
 
-test('requests the reviews of no department for a shop without one, not those of its page’s id', async () => {
+test('ignores the page’s id if the shop has no department', async () => {
   const list = Object.assign(new EvaluationListController(), { department: '' })
   await standOnPage(list, { id: '71' }, '/takeOuthome').loadAndMarkCompleted()
   const [{ body }] = await around.backend.requests('/v1/quality/evaluation/page')

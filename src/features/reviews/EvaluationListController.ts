@@ -6,13 +6,12 @@ import { ReviewedMerchant, type MerchantReview } from './reviewRecords'
 import { fetchEvaluationPage, fetchReviewedMerchant } from './reviewRequests'
 import { openEvaluationPublish } from './routes'
 
-/** Reviews of a merchant's department, filtered by one of its tags. */
 export class EvaluationListController extends PagedListController<MerchantReview> {
   protected readonly key = null
-  /** Id of the chosen tag. Null until the tags have loaded. */
+  /** Id of the chosen tag. */
   override filter: number | null = null
   project = ReviewedMerchant.make()
-  /** Taken from the page's input, unless it was set before. "" for a shop without a department. */
+  /** "" for a shop without a department. */
   department!: string
 
   override onInit() {
@@ -39,7 +38,6 @@ export class EvaluationListController extends PagedListController<MerchantReview
     return ['reviews']
   }
 
-  /** Initially chooses the first tag. The reviews load even if the tags fail. */
   protected override async beforeLoad() {
     await this.renewProject()
     this.filter ??= this.project.tags[0]?.id ?? null

@@ -13,7 +13,6 @@ export type MerchantReview = RecordOf<typeof MerchantReview>
 
 const ReviewTag = record({ id: whole, tag: text })
 
-/** A merchant's department with its average scores and the tags of its reviews. */
 export const ReviewedMerchant = record({
   id,
   tags: list(ReviewTag),
@@ -25,7 +24,6 @@ export const ReviewedMerchant = record({
 const EvaluationColumnItem = record({ desc: text, key: whole, value: real, weight: real })
 export type EvaluationColumnItem = RecordOf<typeof EvaluationColumnItem>
 
-/** A merchant's department, as the review editor needs it. */
 export const ReviewProject = record({
   id,
   incomeDeptId: id,

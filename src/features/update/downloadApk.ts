@@ -10,7 +10,6 @@ export function packageAddress({ pkgUrl }: VersionInfo) {
   return address && isSafe ? address.href : null
 }
 
-/** Returns the path of the downloaded package. */
 export function downloadApk(address: string, version: string | null, options: DownloadOptions) {
   const name = (version ?? '').replace(/[^a-zA-Z0-9.-]/g, '')
   return appPackage.download(address, `vorneluser${name}.apk`, options)

@@ -2,7 +2,6 @@ import { lenientAuthorship } from '@/data/authorship'
 import { apiGet } from '@/net/apiClient'
 import { lenient, record, text, truth, whole, type RecordOf } from '@/data/records'
 
-/** The newest version, compared with the installed one. */
 export const VersionInfo = record({
   ...lenientAuthorship,
   forceUp: lenient(whole),

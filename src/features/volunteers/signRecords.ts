@@ -1,7 +1,6 @@
 import { lenientAuthorship } from '@/data/authorship'
 import { each, lenient, real, record, text, whole, type RecordOf } from '@/data/records'
 
-/** A sign-in or a sign-out. */
 export const VolunteerSignRecord = record({
   ...lenientAuthorship,
   ...each(
@@ -31,7 +30,6 @@ export type VolunteerSignRecord = RecordOf<typeof VolunteerSignRecord>
 
 const signs = { signIn: VolunteerSignRecord, signOut: VolunteerSignRecord }
 
-/** Today's project with its location, and the user's sign-in and sign-out. */
 export const VolunteerTodaySign = record({
   ...lenientAuthorship,
   ...signs,
@@ -51,6 +49,5 @@ export const VolunteerTodaySign = record({
 })
 export type VolunteerTodaySign = RecordOf<typeof VolunteerTodaySign>
 
-/** Sign-in and sign-out for one project on one day. */
 export const VolunteerSignDay = record({ projectId: lenient(text), ...signs })
 export type VolunteerSignDay = RecordOf<typeof VolunteerSignDay>

@@ -3,7 +3,6 @@ import { openResumeEditor, openVolunteerRegistration } from '../routes'
 import { fetchVolunteerInfo, type VolunteerInfo } from './resumes'
 
 export class VolunteerResumeController extends BaseController {
-  /** Null if the user hasn't written one. */
   resume: VolunteerInfo | null = null
 
   protected override async load() {

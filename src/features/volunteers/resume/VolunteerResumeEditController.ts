@@ -8,7 +8,6 @@ import { showToast } from '@/framework/overlays/toasts'
 import { files } from '@/platform/files'
 import { fetchVolunteerInfo, saveFirstResume, updateVolunteerInfo, VolunteerInfo } from './resumes'
 
-/** Creates or edits the user's résumé. */
 export class VolunteerResumeEditController extends FormController {
   readonly entries = {
     name: '',
@@ -18,7 +17,6 @@ export class VolunteerResumeEditController extends FormController {
     experiences: [''],
     annex: null as string | null,
   }
-  /** The saved résumé, or null. */
   stored: VolunteerInfo | null = null
   protected override readonly exitQuestion = unsavedQuestion
   private isUploading = false
@@ -33,7 +31,7 @@ export class VolunteerResumeEditController extends FormController {
     Object.assign(this.entries, { ...texts, avatar, birthday, annex, experiences })
   }
 
-  /** A new résumé counts as changed even before anything was entered, so leaving it needs a confirmation. */
+  /** Leaving a new résumé needs a confirmation even if nothing was entered. */
   override get hasChanges() {
     const isUnfinished = this.isFilled && !this.stored?.expList?.length
     return super.hasChanges || isUnfinished || this.isUploading
@@ -64,7 +62,6 @@ export class VolunteerResumeEditController extends FormController {
     }
   }
 
-  /** An upload in progress counts as a change. */
   private async upload(work: () => Promise<void>) {
     this.isUploading = true
     try {

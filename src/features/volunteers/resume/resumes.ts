@@ -23,13 +23,11 @@ export const VolunteerInfo = record({
   ),
   id: ownId,
   ...each(lenient(text), 'intro', 'name'),
-  /** Experiences as a volunteer. */
   expList: lenientList(text),
   updateTime: readOnly(lenient(text)),
 })
 export type VolunteerInfo = RecordOf<typeof VolunteerInfo>
 
-/** The user's own résumé, or null. */
 export const fetchVolunteerInfo = () => apiGet('/v1/volunteer/info', { read: VolunteerInfo.read })
 
 /** Registering can earn points, which are part of the user's info. */
@@ -39,7 +37,6 @@ export const saveVolunteerInfo = (resume: VolunteerInfo) =>
 export const updateVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/update', { data: resume, showLoading: true })
 
-/** Fields that are compared to find out whether the server has a résumé. */
 const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerInfo) => [
   ...[name, birthday ?? '', intro ?? '', expList],
   ...[storedNames(avatar), storedNames(annex)],

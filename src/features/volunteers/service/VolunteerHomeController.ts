@@ -6,9 +6,7 @@ import { showToast } from '@/framework/overlays/toasts'
 import { fetchParticipationPage, fetchTotalDuration, type VolunteerParticipation } from './participations'
 
 export class VolunteerHomeController extends BaseController {
-  /** The latest three. */
   participations: VolunteerParticipation[] = []
-  /** Null until loaded. */
   hours: Amount | null = null
   private organisingLink: string | null = null
 
@@ -20,7 +18,6 @@ export class VolunteerHomeController extends BaseController {
     this.participations = (await fetchParticipationPage({ currentPage: 1, numPerPage: 3 })).list
   }
 
-  /** Opens the page for offering a volunteer activity. */
   organise() {
     if (this.organisingLink === null) showToast('暂未开放')
     else void openAppLink(this.organisingLink)

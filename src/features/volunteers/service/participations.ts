@@ -3,7 +3,6 @@ import { amount, each, lenient, record, text, type RecordOf } from '@/data/recor
 import { pagedData, type PageQuery } from '@/data/paging'
 import { apiGet, apiPost } from '@/net/apiClient'
 
-/** A volunteer activity that the user has joined. */
 export const VolunteerParticipation = record({
   ...lenientAuthorship,
   ...each(
@@ -18,7 +17,7 @@ export const VolunteerParticipation = record({
     'startTime',
     'status',
   ),
-  /** Volunteer hours earned. */
+  /** In hours. */
   serviceTime: lenient(amount),
 })
 export type VolunteerParticipation = RecordOf<typeof VolunteerParticipation>

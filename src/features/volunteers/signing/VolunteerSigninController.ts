@@ -14,7 +14,6 @@ const successTexts = { signIn: '已签到', signOut: '已签退' }
 
 const numberIn = (text: string | null | undefined) => parseDouble(text ?? '')
 
-/** Records when the user arrives at today's project and leaves it. */
 export class VolunteerSigninController extends BaseController {
   /** Null on a day without a project. */
   today: VolunteerTodaySign | null = null
@@ -53,7 +52,6 @@ export class VolunteerSigninController extends BaseController {
     void this.loadAndMarkCompleted()
   }
 
-  /** Null once the user has signed in and out. */
   get next(): SignKind | null {
     if (!this.today?.signIn) return 'signIn'
     return this.today.signOut ? null : 'signOut'
@@ -72,7 +70,6 @@ export class VolunteerSigninController extends BaseController {
     return this.sign('signOut')
   }
 
-  /** Asks first if the user is out of range. */
   async confirmSignOut() {
     if (this.isInRange === false) void showAppBottomSheet(OutOfRangeSheet, { signing: this })
     else await this.signOut()
@@ -87,7 +84,6 @@ export class VolunteerSigninController extends BaseController {
     await runWithLoading(send, { successText: successTexts[kind] })
   }
 
-  /** Resolves only once the server has recorded the sign-in or sign-out. */
   private async send(kind: SignKind) {
     this.abortRequests()
     if (this.isOutdated) await this.readAgain()

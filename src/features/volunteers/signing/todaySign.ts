@@ -13,7 +13,6 @@ interface SignBody {
 
 const service = '/v2/volunteer/participation/business'
 
-/** Null on a day without a project. */
 export const fetchTodaySignInfo = () =>
   apiGet(`${service}/getTodaySignInfo`, { read: VolunteerTodaySign.read })
 

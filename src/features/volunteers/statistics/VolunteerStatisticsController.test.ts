@@ -29,7 +29,7 @@ test('marks the days with records, by whether they are complete', async () => {
     { date: null, state: 0 },
   ])
   const statistics = await openOn(new Date(2026, 9, 31))
-  expect(statistics.marks).toEqual({
+  expect(statistics.markColors).toEqual({
     '2026-10-01': 'var(--color-done)',
     '2026-10-02': 'var(--color-accent)',
     '2026-10-03': 'var(--color-accent)',
@@ -39,7 +39,7 @@ test('marks the days with records, by whether they are complete', async () => {
   picked.month = new Date(2026, 8)
   await statistics.pickMonth()
   expect([statistics.days.at(-1), statistics.day]).toEqual(['2026-09-30', '2026-10-01'])
-  expect(Object.keys(statistics.marks)).toHaveLength(3)
+  expect(Object.keys(statistics.markColors)).toHaveLength(3)
   const asked = [...(await around.backend.requests(month)), ...(await around.backend.requests(day))]
   expect(asked.map(({ body }) => Object.values(body as object)[0])).toEqual([
     '2026-10',

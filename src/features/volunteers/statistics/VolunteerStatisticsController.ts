@@ -13,9 +13,7 @@ const partsOf = (day: Day) => {
 export class VolunteerStatisticsController extends BaseController {
   /** Choosing another month keeps the date, so the 31st can overflow into the month after. */
   chosen = partsOf(formatDate(new Date()))
-  /** Colours of the days in all months loaded so far. */
-  readonly marks: Record<Day, string> = {}
-  /** Records of the chosen day. Null until loaded. */
+  readonly markColors: Record<Day, string> = {}
   projects: VolunteerSignDay[] | null = null
   private lastLoaded = { chosen: this.chosen, projects: this.projects }
 
@@ -24,7 +22,6 @@ export class VolunteerStatisticsController extends BaseController {
     return formatDate(new Date(year, month - 1, date))
   }
 
-  /** All days of the chosen month. */
   get days(): Day[] {
     const { year, month } = this.chosen
     return daysBetween(formatDate(new Date(year, month - 1)), formatDate(new Date(year, month, 0)))
@@ -32,7 +29,7 @@ export class VolunteerStatisticsController extends BaseController {
 
   protected override load() {
     return this.orAsBefore(async () => {
-      Object.assign(this.marks, await fetchSignStatistics(this.days[0].slice(0, 7)))
+      Object.assign(this.markColors, await fetchSignStatistics(this.days[0].slice(0, 7)))
       await this.loadDay()
     })
   }

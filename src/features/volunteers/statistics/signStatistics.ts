@@ -7,8 +7,7 @@ import { VolunteerSignDay } from '../signRecords'
 const service = '/v2/volunteer/participation/business'
 const complete = 0
 
-/** Colours of a month's days with records, by whether they are complete. */
-const readMarks = (json: unknown): Record<Day, string> =>
+const readMarkColors = (json: unknown): Record<Day, string> =>
   Object.fromEntries(
     anyList
       .read(json)
@@ -22,7 +21,7 @@ const readMarks = (json: unknown): Record<Day, string> =>
 
 /** `dateMonth` is written as "2026-12". */
 export const fetchSignStatistics = (dateMonth: string) =>
-  apiPost(`${service}/querySignStatistics`, { data: { dateMonth }, read: readMarks })
+  apiPost(`${service}/querySignStatistics`, { data: { dateMonth }, read: readMarkColors })
 
 export const fetchSignStatisticsDetail = (dateMonthDay: Day) =>
   apiPost(`${service}/querySignStatisticsDetail`, {
