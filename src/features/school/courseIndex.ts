@@ -7,14 +7,11 @@ export const CourseListItem = record({
   img: lenient(text),
   imgUrl: lenient(text),
   startTime: lenient(text),
-  /** The formatted time of the course. */
   courseFormatTime: lenient(text),
   minPeople: lenient(whole),
   people: lenient(whole),
-  /** Number of people who have asked about the course. */
   consultCount: lenient(whole),
   lessonCount: lenient(whole),
-  /** 8: fully booked. */
   state: lenient(whole),
   stateName: lenient(text),
   price: lenient(amount),
@@ -24,6 +21,6 @@ export type CourseListItem = RecordOf<typeof CourseListItem>
 
 const CourseIndex = record({ courseList: lenientList(CourseListItem) })
 
-/** Returns all matching courses, without pages. */
+/** Not paged. */
 export const fetchCourseIndex = (query: Record<string, string>) =>
   apiPost('/v2/course/index', { data: query, showLoading: true, read: CourseIndex })

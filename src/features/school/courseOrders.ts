@@ -20,7 +20,6 @@ export const MyCourseOrderItem = record({
   /** Its `id` is the id of the enrolment, not of the course. */
   courseInfo: lenient(SchoolCourse),
   lessonCount: lenient(whole),
-  /** Number of lessons that the user has attended. */
   finishLessonCount: lenient(whole),
   currentDayHasCourse: lenient(truth),
   allowComment: lenient(truth),
@@ -36,7 +35,6 @@ const MyCourseOrderList = record({
 export const fetchMyCourseOrders = (communityId?: string) =>
   apiGet('/v2/course/order/myList', { params: communityId ? { communityId } : {}, read: MyCourseOrderList })
 
-/** A lesson, with the user's attendance. */
 export const CourseOrderLesson = record({
   id: lenient(id),
   /** 1: attended. */

@@ -28,7 +28,6 @@ export const CoursePromoter = record({
 })
 export type CoursePromoter = RecordOf<typeof CoursePromoter>
 
-/** A lesson in a learner's lists. */
 export const CourseLesson = record({
   title: lenient(text),
   /** Day and time, separated by a space. */
@@ -38,14 +37,12 @@ export const CourseLesson = record({
 })
 export type CourseLesson = RecordOf<typeof CourseLesson>
 
-/** The lessons of a course that the user has attended. */
 export const fetchDoneLessons = (courseId: string) =>
   apiPost('/v2/courseLesson/list', {
     data: { courseId, isSignOut: true, orderSort: true },
     read: readableItems(CourseLesson).read,
   })
 
-/** A lesson on the page of its course and in the timetable. */
 export const CourseLessonItem = record({
   courseLessonId: lenient(id),
   courseId: lenient(id),
@@ -69,7 +66,6 @@ export const CourseInfo = record({
   stateName: lenient(text),
   joinNumber: lenient(whole),
   people: lenient(whole),
-  /** The course is cancelled with fewer people. */
   minPeople: lenient(whole),
   /** Per person, in the server's notation: only "0.0" is free. */
   price: lenient(amount),
@@ -90,7 +86,6 @@ export const CourseInfo = record({
   learnId: lenient(id),
   shareUrl: lenient(text),
   shareImg: lenient(text),
-  /** The group chat of the participants. */
   imGroupChat: record({ groupId: lenient(id) }),
 })
 export type CourseInfo = RecordOf<typeof CourseInfo>

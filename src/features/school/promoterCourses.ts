@@ -9,7 +9,6 @@ const PromoterCourseList = record({
   currentDayHasLesson: lenient(truth),
 })
 
-/** The courses that the signed-in user teaches. */
 export const fetchPromoterCourses = () =>
   apiGet('/v2/course/promoterCourseList', { read: PromoterCourseList })
 

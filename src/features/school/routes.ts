@@ -46,7 +46,7 @@ export const schoolPages = routes({
 })
 
 type KnownCourse = { id: string | null; img?: string | null; title?: string | null }
-/** Opens the page of a course and closes any other one. Picture and title are shown until it has loaded. */
+/** Closes the pages of other courses. */
 export function openSchool({ id, img: picture, title }: KnownCourse) {
   const others = pages.routes.filter(({ path }) => path === schoolPages.course.path)
   if (pages.current?.isFor(schoolPages.course.path, { id })) return Promise.resolve(undefined)
@@ -59,7 +59,6 @@ export const openEnrolment = (id: string | null) => schoolPages.enrolment.open({
 /** `leanId` is the id of the learner's enrolment. */
 export const openCourseReviewEditor = (id: string | null, leanId: string | null) =>
   schoolPages.reviewEditor.open({ id, leanId })
-/** The reviews by one user or, without a `userId`, by all. */
 export const openCourseReviews = (id: string | null, userId?: string) =>
   schoolPages.reviews.open(userId === undefined ? { id } : { id, userId })
 
@@ -71,7 +70,7 @@ export const openMyCoursesOf = (communityId: string) => schoolPages.own.open({ c
 
 /** `id` is the id of a `CourseOrderLesson`. */
 export const openCheckInCode = (id: string | null) => schoolPages.checkInCode.open({ id })
-/** Opens the current lesson. `courseId` is the id of a learner's enrolment. */
+/** `courseId` is the id of a learner's enrolment. */
 export const openLesson = (identity: string, courseId?: string) =>
   schoolPages.lesson.open(courseId === undefined ? { identity } : { identity, courseId })
 export const openDoneLessons = (id: string) => schoolPages.doneLessons.open({ id })
@@ -79,6 +78,5 @@ export const openDoneLessons = (id: string) => schoolPages.doneLessons.open({ id
 export const openCourses = () => schoolPages.list.open()
 export const openCourseSearch = () => schoolPages.search.open()
 export const openCourseCalendar = (communityId: string) => schoolPages.calendar.open({ communityId })
-/** Without a `communityId`, shows the lessons of all communities. */
 export const openDayOfCourses = (date: string, communityId?: string) =>
   schoolPages.timeline.open(communityId === undefined ? { date } : { date, communityId })

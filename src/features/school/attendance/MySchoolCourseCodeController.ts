@@ -8,7 +8,6 @@ export class MySchoolCourseCodeController extends BaseController {
   /** A base64 image, or "". */
   code = ''
 
-  /** The page works without the code if only that request fails. */
   protected override async load(ask: Ask) {
     this.checkIn = await fetchCourseCheckIn(this.page.text('id'))
     const { orderNo, subOrderId } = this.checkIn

@@ -4,7 +4,6 @@ import { fetchDoneLessons, type CourseLesson } from '../courseRecords'
 export class MySchoolDoneLessonsController extends PagedListController<CourseLesson> {
   protected readonly key = null
 
-  /** The list has no pages. */
   protected fetchPage() {
     return fetchDoneLessons(this.page.text('id'))
   }

@@ -4,7 +4,6 @@ import { CoursePromoter } from '../courseRecords'
 
 const lesson = { lessonName: lenient(text), lessonDate: lenient(text), sequence: lenient(whole) }
 
-/** The next lesson of a course, and the order whose code is scanned there. */
 export const CourseCheckIn = record({
   /** Null after the last lesson. */
   nextLesson: record({ ...lesson, coursePromoterInfo: CoursePromoter }),

@@ -47,11 +47,11 @@ test.each([
 ])('offers a $sees $offers', async ({ course, mayReview = false, sees, offers, to }) => {
   await around.backend.answer({ path: order, body: { code: 200, data: { allowComment: mayReview } } })
   const detail = await open(course)
-  expect([detail.viewer, detail.offer.text]).toEqual([sees, offers])
+  expect([detail.viewer, detail.mainButton.text]).toEqual([sees, offers])
   const [asked] = await around.backend.requests(reviews)
   const query = { courseId: '9', userId: sees === 'learner' ? me : '' }
   expect(asked?.body.query).toEqual(sees === 'teacher' ? undefined : query)
-  void detail.offer.run?.()
+  void detail.mainButton.run?.()
   expect([pages.current!.path, pages.current!.input]).toEqual(to ?? ['/schoolDetail', { id: '9' }])
 })
 
@@ -59,7 +59,7 @@ test('shows a course even if its reviews and progress fail to load', async () =>
   for (const path of [reviews, order]) await around.backend.answer({ path, status: 500 })
   const detail = await open({ joined: true })
   expect(detail.loadingStatus).toBe(QVLoadingStatus.completed)
-  expect([detail.reviews, detail.progress, detail.offer.text]).toEqual([null, null, '查看评价'])
+  expect([detail.reviews, detail.progress, detail.mainButton.text]).toEqual([null, null, '查看评价'])
   expect((await open({ id: null })).loadingStatus).toBe(QVLoadingStatus.failed)
 })
 

@@ -11,23 +11,17 @@ import { openCourseReviewEditor, openCourseReviews, openEnrolment } from '../rou
 import { requestCourseRefund } from './requestCourseRefund'
 import SubmitResultSheet from './SubmitResultSheet.vue'
 
-interface Offer {
+interface MainButton {
   text: string
-  /** Without it, the button is disabled. */
   run?: () => unknown
 }
 
-/** `state` of a course that is closed for enrolment. */
 const closed = 8
 
-/** The page of a course, for its teacher, a learner or a visitor. */
 export class SchoolDetailController extends RouteAwareController {
-  /** By default the "id" of the page. `CourseSheet` sets it. */
   courseId = ''
   course = CourseInfo.make()
-  /** The first page: a learner's own reviews, or everyone's. */
   reviews: PagedData<CourseReview> | null = null
-  /** Of a learner. */
   progress: MyCourseOrderInfo | null = null
 
   get viewer() {
@@ -39,7 +33,6 @@ export class SchoolDetailController extends RouteAwareController {
     this.courseId ||= this.page.text('id')
   }
 
-  /** Reviews and progress may fail; the page then works without them. */
   protected override async load(ask: Ask) {
     const course = await fetchCourseInfo(this.courseId)
     const { courseRole, joined, learnId } = course
@@ -52,8 +45,7 @@ export class SchoolDetailController extends RouteAwareController {
     Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null })
   }
 
-  /** The main button, which depends on the viewer. */
-  get offer(): Offer {
+  get mainButton(): MainButton {
     const { course, courseId, progress } = this
     if (this.viewer === 'teacher') return { text: '查看评价', run: () => openCourseReviews(courseId) }
     if (this.viewer === 'visitor')

@@ -25,6 +25,5 @@ export function catalogueOf(own: CourseOrderLesson[] | null, lessons: CourseLess
   const rows = own
     ? own.map(({ courseLessonInfo, isCheck }) => rowOf(courseLessonInfo, isCheck))
     : (lessons ?? []).map((lesson) => rowOf(lesson, lesson.isCheck))
-  // `reached` is the number of lessons up to the last marked one.
   return { rows, reached: rows.findLastIndex(({ isCurrent }) => isCurrent) + 1 }
 }

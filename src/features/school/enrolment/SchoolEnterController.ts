@@ -14,7 +14,6 @@ import EnrolSuccessDialog from './EnrolSuccessDialog.vue'
 const CourseOrder = record({
   orderNo: lenient(id),
   isPay: lenient(truth),
-  /** Id of the participants' group chat. */
   imGroupId: lenient(id),
 })
 type CourseOrder = RecordOf<typeof CourseOrder>

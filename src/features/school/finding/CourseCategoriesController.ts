@@ -3,7 +3,6 @@ import { BizCategory, BizType, fetchCategoryList } from '@/shared/bizCategories'
 
 const all = BizCategory.make({ id: '', name: '全部' })
 
-/** Starts with 全部. */
 export class CourseCategoriesController extends BaseController {
   categories = [all]
 

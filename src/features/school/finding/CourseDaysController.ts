@@ -11,7 +11,6 @@ export class CourseDaysController extends BaseController {
   last: Day = ''
   private courses: Record<Day, CalendarCourse[]> = {}
 
-  /** Loads another range. */
   show(days: { first: Day; last: Day }) {
     Object.assign(this, days)
     if (!this.courses[days.first]) this.loadingStatus = QVLoadingStatus.loading
@@ -29,12 +28,10 @@ export class CourseDaysController extends BaseController {
     return this.courses[day] ?? []
   }
 
-  /** Whether the courses of the day are missing because the request failed. */
   hasFailed(day: Day) {
     return this.loadingStatus === QVLoadingStatus.failed && !this.courses[day]
   }
 
-  /** Enrolments show in the colours. */
   protected override watches(): Marker[] {
     return ['courses', 'paidPages']
   }

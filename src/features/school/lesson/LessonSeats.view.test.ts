@@ -19,7 +19,7 @@ const listsOf = (...people: string[]) =>
 test('animates only new arrivals, whatever their position in the list', async () => {
   await KeyValueStore.open()
   const lists = ref(listsOf('甲', '-乙', '-丙', '甲'))
-  const place = show(() => h(LessonSeats, { lists: lists.value, runs: true }))
+  const place = show(() => h(LessonSeats, { lists: lists.value, isInProgress: true }))
   const seats = () => [...place.querySelectorAll('li')].map((seat) => seat.ariaLabel)
   const bursts = () => [...place.querySelectorAll('.burst')].map((burst) => burst.closest('li')!.ariaLabel)
   await expect.element(page.getByRole('listitem').first()).toBeVisible()

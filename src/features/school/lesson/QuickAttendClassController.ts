@@ -22,13 +22,11 @@ import {
   type QuickLesson,
 } from './lessonRecords'
 
-/** The state of `SlideToSign`. */
 export type SlideState = 'standard' | 'loading' | 'success' | 'failure'
 
-/** In ms. How long the time bar takes to fill at the end of the lesson. */
+/** In ms, for the time bar at the end of the lesson. */
 export const fillingTime = 500
 
-/** The sign-in to a lesson. All participants see it live. */
 export class QuickAttendClassController extends BaseController {
   isLearner = true
   lesson: QuickLesson | null = null
@@ -37,7 +35,6 @@ export class QuickAttendClassController extends BaseController {
   slide: SlideState = 'standard'
   /** Fills the time bar before it disappears. */
   isEnding = false
-  /** Each successful sign-in shows new confetti. */
   successCount = 0
   /** Set until the page has shown it. */
   reward: { points: number } | null = null

@@ -14,10 +14,9 @@ export function phaseOf(lesson: QuickLesson, isLearner: boolean): LessonPhase {
   return lessonState === 4 || lessonState === -1 ? 'finished' : 'waiting'
 }
 
-/** Participants can still arrive. */
 export const isOpenToJoin = ({ lessonState }: QuickLesson) => lessonState === 0 || lessonState === 1
 
-/** Start and end in ms, or null if the lesson isn't in progress for the user. */
+/** In ms. */
 export function hoursOf(lesson: QuickLesson, isLearner: boolean) {
   const { startTimeStamp: start, endTimeStamp: end } = lesson
   const isIn = phaseOf(lesson, isLearner) === 'inProgress' && !isOpenToJoin(lesson)

@@ -2,7 +2,6 @@ import { id, lenient, lenientList, real, record, text, truth, whole, type Record
 import { apiPost } from '@/net/apiClient'
 import type { LocationFix } from '@/platform/location'
 
-/** The user's current lesson. */
 export const QuickLesson = record({
   /** The user can sign in, or start or end the lesson. */
   clickNext: lenient(truth),
@@ -28,7 +27,6 @@ export const QuickLesson = record({
 })
 export type QuickLesson = RecordOf<typeof QuickLesson>
 
-/** The attendance of a participant. */
 export const SignRecord = record({
   createUserId: lenient(id),
   createUserName: lenient(text),
@@ -39,7 +37,6 @@ export const SignRecord = record({
 export type SignRecord = RecordOf<typeof SignRecord>
 
 export const LessonSignLists = record({
-  /** Formatted number of teachers. */
   initiatorNum: lenient(text),
   initiators: lenientList(SignRecord),
   /** Present and all learners, such as "3/5". */
@@ -82,7 +79,6 @@ export const fetchCoursePoint = ({ courseId, id, secretKey }: QuickLesson) => {
   return apiPost('/v2/course/order/obtainCoursePoint', { data, secretKey, read })
 }
 
-/** Signs a learner in. For a teacher, starts or ends the lesson. */
 export const postLessonSign = (lesson: QuickLesson, position: LocationFix | null) =>
   apiPost('/v2/userSign/sign', {
     data: {

@@ -6,11 +6,9 @@ import { fetchPromoterCourses } from '../promoterCourses'
 import { openCourseReviewEditor, openCourseReviews, openLesson } from '../routes'
 import { learntCourse, taughtCourse, type OwnCourse } from './ownCourses'
 
-/** The courses that the user takes or teaches. */
 export class MySchoolController extends RouteAwareController {
   running: OwnCourse[] = []
   finished: OwnCourse[] = []
-  /** The teacher has a lesson today. */
   canTeach = false
 
   get isLearner() {

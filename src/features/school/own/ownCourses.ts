@@ -3,7 +3,6 @@ import type { MyCourseOrderItem } from '../courseOrders'
 
 export type LearnerStep = 'signIn' | 'review' | 'readReview'
 
-/** A course that the user takes or teaches. */
 export interface OwnCourse {
   id: string | null
   /** Id of the learner's enrolment, or null for a teacher. */
@@ -30,7 +29,6 @@ export const taughtCourse = (course: SchoolCourse): OwnCourse => ({
   step: null,
 })
 
-/** Reviews are possible after the first attended lesson. */
 function stepOf({ currentDayHasCourse, finishLessonCount, allowComment }: MyCourseOrderItem) {
   if (currentDayHasCourse) return 'signIn'
   if ((finishLessonCount ?? 0) < 1) return null

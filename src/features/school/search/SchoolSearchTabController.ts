@@ -7,7 +7,6 @@ export class SchoolSearchTabController extends PagedListController<CourseListIte
   categoryId = ''
   override filter = ''
 
-  /** The list has no pages. */
   protected async fetchPage() {
     const { categoryId: globalCategoryId, filter: keyword } = this
     return (await fetchCourseIndex({ globalCategoryId, keyword })).courseList

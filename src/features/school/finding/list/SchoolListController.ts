@@ -2,7 +2,6 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { fetchCourseIndex, type CourseListItem } from '../../courseIndex'
 
-/** The courses of a community, without pages. */
 export class SchoolListController extends PagedListController<CourseListItem> {
   protected readonly key = 'id'
   communityId = ''

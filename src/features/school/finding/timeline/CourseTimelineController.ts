@@ -9,7 +9,6 @@ import { fetchLessonCalendar } from '../timetable'
 
 export class CourseTimelineController extends BaseController {
   day: Day = ''
-  /** Still the lessons of the previous day while another one loads. */
   entries: CalendarEntry<CourseLessonItem>[] = []
 
   override onInit() {
@@ -25,14 +24,12 @@ export class CourseTimelineController extends BaseController {
     })
   }
 
-  /** Shows the loading state only if the day changes. */
   showDay(day: Day) {
     if (day !== this.day) this.loadingStatus = QVLoadingStatus.loading
     this.day = day
     return this.loadAndMarkCompleted()
   }
 
-  /** Enrolments show in the colours. */
   protected override watches(): Marker[] {
     return ['courses', 'paidPages']
   }

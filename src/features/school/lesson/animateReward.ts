@@ -6,8 +6,7 @@ interface Seat {
   showPoints(text: string): void
 }
 
-/** Animates coins flying to the user's seat, then shows the points there. */
-export async function payPoints(points: number, coin: HTMLElement, { photo, showPoints }: Seat) {
+export async function animateReward(points: number, coin: HTMLElement, { photo, showPoints }: Seat) {
   if (!photo) return
   for (let flight = 0; flight < 4; flight++) {
     void playFlyAnimation(coin, photo)
