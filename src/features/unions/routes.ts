@@ -24,7 +24,6 @@ export const unionPages = routes({
     page: () => import('./activities/editor/UnionActivityEditPage.vue'),
     guarded: true,
   },
-  // For organisers and administrators.
   menu: {
     path: '/unionsManageList',
     page: () => import('./management/menu/UnionsManageListPage.vue'),
@@ -64,7 +63,6 @@ export const openPointsDonation = (id: string) => unionPages.donation.open({ id 
 export const openUnionMemories = (id: string) => unionPages.memories.open({ id })
 
 export const openUnionActivities = (unionId: string) => unionPages.activities.open({ unionId })
-/** Without an id the form is empty. */
 export const openUnionActivityEditor = (unionsId: string, id?: string) =>
   unionPages.activityEditor.open({ unionsId, ...(id !== undefined && { id }) })
 export const openUnionManagement = (unionId: string) => unionPages.menu.open({ unionId })

@@ -11,7 +11,6 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** Roles, by the server's numbers. */
 export const UnionsAuth = { member: '0', administrator: '1', organiser: '2' }
 
 export const MembershipStatus = { applied: 0, member: 1 }
@@ -44,7 +43,6 @@ export type UnionUser = RecordOf<typeof UnionUser>
 export const UnionEquity = record({ description: words, id: key, img: words, name: words, unionId: key })
 export type UnionEquity = RecordOf<typeof UnionEquity>
 
-/** A club of a community. */
 export const UnionInfo = record({
   ...lenientAuthorship,
   badge: words,

@@ -10,14 +10,12 @@ const pageOf = (path: string) => (query: PageQuery) =>
 export const fetchUnionsPage = pageOf('/v2/unions/page')
 const fetchJoinedPage = pageOf('/v2/unions/joinPage')
 
-/** All rows on one page. */
 const all = (query: object) => ({ currentPage: 1, numPerPage: 999, query })
 
 /** Unions that the user has joined or founded. */
 export const fetchOwnUnions = async (communityId: string) =>
   (await fetchJoinedPage(all({ communityId }))).list
 
-/** Unions that the user has joined, without those that they have founded. */
 export const fetchJoinedUnions = async (communityId: string) =>
   (await fetchJoinedPage(all({ communityId, containCreate: false }))).list
 

@@ -6,7 +6,6 @@ import { showLoading } from '@/framework/overlays/loading'
 import { openUnionActivityEditor } from '../routes'
 import { cancelActivity, fetchUnionActivities, type UnionActivity } from './unionActivities'
 
-/** A union's activities, for its organiser and administrators. */
 export class CommunityActivityManager extends PagedListController<UnionActivity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchUnionActivities
@@ -23,7 +22,6 @@ export class CommunityActivityManager extends PagedListController<UnionActivity>
     return ['activitiesAndUnions']
   }
 
-  /** Without an activity the form is empty. */
   async openEditor(activity?: UnionActivity) {
     if (!(await ensureActivityOrganiser()) || !this.unionId || !this.page.isOpen) return
     void openUnionActivityEditor(this.unionId, activity && (activity.id ?? ''))

@@ -18,8 +18,7 @@ const pageOf =
 
 /** The query is `{ unionsId }`. */
 export const fetchUnionActivities = pageOf(UnionActivity)
-/** Returns all fields of the activities. */
-export const fetchWrittenActivities = pageOf(Activity)
+export const fetchFullActivities = pageOf(Activity)
 
 /** Reloads the lists even after a refusal, because another administrator may have cancelled the activity. */
 export const cancelActivity = (id: string) =>

@@ -3,7 +3,6 @@ import { onScopeDispose, readonly, ref, watch } from 'vue'
 const duration = 1500
 const easeOut = (time: number) => 1 - (1 - time) ** 3
 
-/** Returns a ref that follows a share between 0 and 1 in an animation of 1.5 seconds. */
 export function useAnimatedShare(share: () => number) {
   const shown = ref(0)
   let frame = 0

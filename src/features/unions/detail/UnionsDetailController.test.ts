@@ -14,7 +14,6 @@ const open = async (id: string) =>
   (await openController(UnionsDetailController, '/unionsDetail', { arguments: { id } })).controller
 const sent = async (path: string) => (await around.backend.requests(path)).length
 
-/** Names of the relations that are true. */
 const relation = ({ isMember, hasApplied, isOrganiser, isManager }: UnionsDetailController) =>
   Object.entries({ isMember, hasApplied, isOrganiser, isManager })
     .filter(([, holds]) => holds)

@@ -20,7 +20,6 @@ export class UnionsDetailController extends BaseController {
     return this.page.text('id')
   }
 
-  /** The user's membership or request to join; null without one. */
   get membership() {
     return this.union.unionsUser
   }
@@ -37,7 +36,6 @@ export class UnionsDetailController extends BaseController {
     return !!this.membership && this.membership.unionsAuth !== UnionsAuth.member
   }
 
-  /** The page shows without waiting for memories and activities. */
   protected override async load() {
     this.loadMemories().catch(reportError)
     this.loadActivities().catch(reportError)

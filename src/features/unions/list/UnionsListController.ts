@@ -16,12 +16,10 @@ import type { UnionInfo } from '../unionRecords'
 import { fetchCreatedUnions, fetchJoinedUnions, fetchUnionsPage } from '../unionRequests'
 import { everyLevel, fetchUnionLevels } from './unionLevels'
 
-/** The unions of the community, and above them the user's own. */
 export class UnionsListController extends PagedListController<UnionInfo> {
   protected readonly key = 'id'
   override filter: LabelValueOption[] = [everyLevel]
   levels: LabelValueOption[] = [everyLevel]
-  /** The user's unions; null before they load, empty for guests. */
   joined: UnionInfo[] | null = null
   created: UnionInfo[] | null = null
   /** Settles once `joined` and `created` are loaded, or after 2 seconds. */

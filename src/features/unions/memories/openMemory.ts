@@ -2,7 +2,6 @@ import { openVideoPlayer } from '@/media/video/openVideoPlayer'
 import { openImageViewer } from '@/media/viewer/openImageViewer'
 import type { UnionMemory } from './unionMemories'
 
-/** Plays a video, or opens the picture viewer, which also shows the other pictures. */
 export function openMemory(memory: UnionMemory, among = [memory]) {
   if (memory.video) return openVideoPlayer({ url: memory.video })
   return openImageViewer(

@@ -5,7 +5,6 @@ import { apiPost } from '@/net/apiClient'
 
 const [words, key] = [lenient(text), lenient(id)]
 
-/** A picture or a video. */
 export const UnionMemory = record({
   description: words,
   id: key,
@@ -14,7 +13,6 @@ export const UnionMemory = record({
   imgUrl: lenientList(text),
   name: words,
   unionId: key,
-  /** Empty for a picture. */
   video: words,
   videoUrl: lenientList(text),
 })

@@ -50,14 +50,14 @@ test('donates the points once and shows the remaining ones', async () => {
   await Promise.all([donation.donate(), donation.donate()])
   expect(await sent()).toEqual([{ unionId, donatePoint: '280' }])
   expect([donation.amount, overlay.shown?.text]).toEqual(['', '捐赠成功'])
-  await expect.poll(() => donation.held).toBe(1000)
+  await expect.poll(() => donation.ownPoints).toBe(1000)
 })
 
 test('keeps the known points if reloading them fails', async () => {
   await open()
   await around.backend.answer({ path: '/v2/user/userInfo', status: 500 })
   const donation = await open()
-  expect([donation.loadingStatus, donation.held]).toEqual([QVLoadingStatus.completed, 1280])
+  expect([donation.loadingStatus, donation.ownPoints]).toEqual([QVLoadingStatus.completed, 1280])
 })
 
 test('keeps the amount after a refusal', async () => {
@@ -83,5 +83,5 @@ test.each([
     await giving
   }
   expect([donation.amount, overlay.shown?.text]).toEqual(['', '捐赠成功'])
-  await expect.poll(() => donation.held).toBe(1080)
+  await expect.poll(() => donation.ownPoints).toBe(1080)
 })

@@ -8,16 +8,14 @@ import { fetchUserInfo } from '@/session/userRequests'
 import { donateUnionPoints } from './unionPoints'
 
 export class UnionScoreDonateController extends BaseController {
-  /** Text of the input field. */
   amount = ''
-  /** The page can't be closed meanwhile. */
   isSending = false
 
   private get unionId() {
     return this.page.text('id')
   }
 
-  get held() {
+  get ownPoints() {
     return userSession.currentUser.point ?? 0
   }
 
@@ -27,15 +25,12 @@ export class UnionScoreDonateController extends BaseController {
 
   /** Fails only if the user's points aren't known yet. */
   protected override async load() {
-    const asked = fetchUserInfo()
-    await (userSession.currentUser.point === null ? asked : asked.catch(reportError))
+    const request = fetchUserInfo()
+    await (userSession.currentUser.point === null ? request : request.catch(reportError))
     this.enter(this.amount)
   }
 
-  /**
-   * Reduces the input to a whole number, at most the user's points. A typed decimal point stays until the user leaves
-   * the field. Without it, typing 1.5 would result in 15.
-   */
+  /** Keeps a typed decimal point until the user leaves the field, because 1.5 would become 15. */
   enter(text: string) {
     const hasPoint = text.endsWith('.') || (this.amount.endsWith('.') && text.startsWith(this.amount))
     const typed = Math.min(parseIntOrNull(text) ?? 0, userSession.currentUser.point ?? Infinity)

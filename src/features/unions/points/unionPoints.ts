@@ -2,7 +2,6 @@ import { apiPost } from '@/net/apiClient'
 import { fetchPoints, isGain, PointsRank } from '@/features/points/points'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 
-/** A donation can't be undone. After a lost response it is looked up in the user's records. */
 export const donateUnionPoints = (unionId: string, points: number) =>
   sendUnlessThere<unknown>(['union points', unionId, points], {
     send: () => apiPost('/v2/unionsUser/donate', { data: { unionId, donatePoint: String(points) } }),
@@ -13,6 +12,5 @@ export const donateUnionPoints = (unionId: string, points: number) =>
     question: `上次的${points}积分可能还在处理`,
   })
 
-/** Members by donated points, the highest first. */
 export const fetchUnionDonateRank = (id: string) =>
   apiPost('/v2/unions/donateRank', { data: { id }, read: (json) => PointsRank.fromJson(json ?? {}) })

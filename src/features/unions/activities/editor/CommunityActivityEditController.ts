@@ -10,13 +10,12 @@ import { showToast } from '@/framework/overlays/toasts'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo, placeOnMap } from '@/shared/locationInfo'
 import { fetchUnionDetail } from '../../unionRequests'
-import { fetchWrittenActivities } from '../unionActivities'
+import { fetchFullActivities } from '../unionActivities'
 import { emptyEntries, entriesJson, entriesOf } from './activityEntries'
 import { pickPeriod } from './pickPeriod'
 
 const ofCommunity = 3
 
-/** Publishes or edits an activity of a union. */
 export class CommunityActivityEditController extends FormController {
   entries = emptyEntries()
   protected override readonly exitQuestion = { title: '提示', message: '内容已修改，确定要放弃修改吗？' }
@@ -48,7 +47,6 @@ export class CommunityActivityEditController extends FormController {
     if (place) this.entries.place = placeOnMap(place, this.entries.place)
   }
 
-  /** `detailAddress` is the building and the room. */
   describePlace(detailAddress: string) {
     this.entries.place = LocationInfo.make({ ...this.entries.place, detailAddress })
   }
@@ -79,7 +77,7 @@ export class CommunityActivityEditController extends FormController {
     }
     if (!this.isNew) return updateActivity({ ...activity, id: this.page.text('id') })
     const { unionsId } = this
-    const fetchPage = (page: PageQuery) => fetchWrittenActivities({ ...page, query: { unionsId } })
+    const fetchPage = (page: PageQuery) => fetchFullActivities({ ...page, query: { unionsId } })
     return publishActivity(activity, '', { unionsId, fetchPage })
   }
 }

@@ -6,10 +6,7 @@ const furthest = 1095 * 24 * 60 * minute
 const later = (time: Date, by: number) => new Date(time.getTime() + by)
 const from = (earliest: Date) => ({ earliest, latest: later(earliest, furthest) })
 
-/**
- * Lets the user pick a start and then an end. Returns undefined unless both are picked. The proposed end keeps the
- * former length.
- */
+/** The proposed end keeps the former length. */
 export async function pickPeriod(former: { start: Date | null; end: Date | null }) {
   const length = former.start && former.end ? former.end.getTime() - former.start.getTime() : 0
   const start = await pickDateTime({ ...from(new Date()), title: '开始时间', start: former.start })

@@ -1,7 +1,7 @@
 import { showSuccessToast } from '@/framework/overlays/toasts'
 import { UnionCreateController } from './UnionCreateController'
 
-/** Edits name, picture and description. Sends licence and rights unchanged. */
+/** Sends licence and rights unchanged. */
 export class UnionBasicInfoEditController extends UnionCreateController {
   protected override get id() {
     return this.page.text('unionId')

@@ -21,7 +21,6 @@ export class UnionCreateController extends FormController {
   protected override readonly exitQuestion = unsavedQuestion
   private communityId: string | null = null
 
-  /** Null for a new union. */
   protected get id(): string | null {
     return this.page.text('id') || null
   }
@@ -43,7 +42,6 @@ export class UnionCreateController extends FormController {
     entries.rights.fill(union.unionsEquityList)
   }
 
-  /** Restores the former licence if the upload fails. */
   async pickLicence() {
     const [file] = await showMediaSourceSheet(1, '上传工会执照')
     if (!file) return

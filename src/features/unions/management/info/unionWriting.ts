@@ -21,7 +21,6 @@ export const updateUnion = (union: UnionJson & { id: string }) =>
 
 type Written = Pick<UnionInfo, 'name' | 'description' | 'icon' | 'licenseImg' | 'unionsEquityList'>
 
-/** Fields that identify a union, in a form in which sent and stored ones can be compared. */
 const contentOf = ({ name, description, icon, licenseImg, unionsEquityList: rights }: Written) => [
   ...[name, description ?? '', storedNames(icon), storedNames(licenseImg)],
   rights.map((right) => [right.name, right.description]),

@@ -8,7 +8,6 @@ import { memberOptions } from './memberOptions'
 import { auditUnionApplication, Decision, fetchUnionMembersPage } from './memberRequests'
 import type { UnionMemberManageController } from './UnionMemberManageController'
 
-/** The list of members or of applications. A change in either reloads both. */
 abstract class UnionPeopleController extends PagedListController<UnionUser> {
   protected readonly key = 'id'
   protected abstract readonly status: number

@@ -5,10 +5,8 @@ import { MembershipStatus, type UnionInfo } from '../../unionRecords'
 import { fetchUnionDetail } from '../../unionRequests'
 import { fetchUnionMembersPage } from './memberRequests'
 
-/** Members and applications of a union. */
 export class UnionMemberManageController extends BaseController {
   union: UnionInfo | null = null
-  /** Number of open applications. */
   applicationCount = 0
   tab = 0
 

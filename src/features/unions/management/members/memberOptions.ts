@@ -17,7 +17,6 @@ const remove: MemberOption = {
   success: '操作成功',
 }
 
-/** Returns what a user with the role `ownAuth` can do with a member. */
 export function memberOptions(ownAuth: string | null | undefined, { userId, unionsAuth }: UnionUser) {
   const { member, administrator, organiser } = UnionsAuth
   const auth = unionsAuth ?? member

@@ -9,7 +9,6 @@ const path = '/v2/unionsUser'
 export const fetchUnionMembersPage = (query: PageQuery, quiet?: boolean) =>
   apiPost(`${path}/managePage`, { data: query, read: pagedData(UnionUser), quiet })
 
-/** The server's numbers. */
 export const Decision = { approve: '1', reject: '2' } as const
 export type Decision = (typeof Decision)[keyof typeof Decision]
 

@@ -5,10 +5,7 @@ import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
 import { saveUnionMemories } from './memoryWriting'
 
-/**
- * Uploads pictures and videos one by one, and then adds all of them to the union in one request. After a failure the
- * files stay, so that the user can retry or remove them.
- */
+/** Adds the files to the union once all are uploaded. After a failure they stay for a retry. */
 export class MemoryUpload {
   files: PickedMediaFile[] = []
   step: 'waiting' | 'storing' | 'saving' = 'waiting'
@@ -28,7 +25,7 @@ export class MemoryUpload {
     files.forEach((file) => void file.release())
   }
 
-  /** Continues after the last failure. Returns whether memories were added. */
+  /** Returns whether memories were added. */
   async run() {
     if (this.step !== 'waiting') return false
     try {
@@ -44,7 +41,6 @@ export class MemoryUpload {
     }
   }
 
-  /** Ignores failures of files that are removed meanwhile. */
   private async store() {
     for (let next; (next = this.files.find(({ stored }) => !stored));) {
       const file = next

@@ -9,11 +9,10 @@ import { fetchUnionMemoryGroups, type UnionMemoryGroup } from '../../memories/un
 import { MemoryUpload } from './MemoryUpload'
 import { removeUnionMemories } from './memoryWriting'
 
-const most = 9
+const maxFiles = 9
 const longestVideo = 60
 const purpose = '上传工会记忆'
 
-/** Adds and deletes a union's memories. */
 export class UnionMemoryManageController extends PagedListController<UnionMemoryGroup> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchUnionMemoryGroups
@@ -42,13 +41,12 @@ export class UnionMemoryManageController extends PagedListController<UnionMemory
     if (!source) return
     const files = await (source === shooting
       ? takeWithCamera({ longestVideo, purpose })
-      : pickFromAlbum(most, 'common', purpose))
+      : pickFromAlbum(maxFiles, 'common', purpose))
     if (!files.length) return
     this.upload.add(files)
     await this.finishUpload()
   }
 
-  /** Also retries failed uploads. */
   async finishUpload() {
     if (!(await this.upload.run()) || !this.page.isOpen) return
     showSuccessToast('上传成功')

@@ -2,7 +2,6 @@ import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChan
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { apiPost } from '@/net/apiClient'
 
-/** For a video, `img` is its cover. */
 function memoryJson(unionId: string, { isVideo, stored }: PickedMediaFile) {
   const { imgUrl, coverUrl } = stored!
   return isVideo ? { unionId, img: coverUrl, video: imgUrl } : { unionId, img: imgUrl }

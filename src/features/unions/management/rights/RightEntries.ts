@@ -1,10 +1,8 @@
 import { UnionEquity } from '../../unionRecords'
 
-/** The rights of a union in a form. */
 export class RightEntries {
   rows: (UnionEquity & { name: string; description: string })[] = []
 
-  /** Rights that have both a name and a description. */
   get complete() {
     return this.rows.filter(({ name, description }) => name && description)
   }
