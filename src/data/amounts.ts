@@ -3,12 +3,11 @@ import type { Amount } from './records'
 
 type MaybeAmount = Amount | null | undefined
 
-/** Rounds off floating-point errors in the server's sums, such as 59.699999999999996. */
+/** Rounds off the floating-point errors of server sums, such as 59.699999999999996. */
 const write = (amount: MaybeAmount, form: (exact: Big) => string) =>
   amount == null ? '' : form(new Big(amount).round(8))
 
-/** Removes the floating-point error that a server's sum can have, such as 59.699999999999996. */
-export const tidy = (amount: MaybeAmount, mode: RoundingMode = Big.roundHalfUp): Amount | null => {
+export const fixFloatError = (amount: MaybeAmount, mode: RoundingMode = Big.roundHalfUp): Amount | null => {
   if (amount == null) return null
   const exact = new Big(amount)
   return exact.eq(exact.round(2)) ? amount : exact.round(8).round(2, mode).toNumber()
@@ -18,10 +17,8 @@ export const tidy = (amount: MaybeAmount, mode: RoundingMode = Big.roundHalfUp):
 export const withDecimal = (amount: MaybeAmount) =>
   write(amount, (exact) => (exact.eq(exact.round(0)) ? exact.toFixed(1) : exact.toFixed()))
 
-/** 25.0 becomes 25. */
 export const withoutZeros = (amount: MaybeAmount) => write(amount, (exact) => exact.toFixed())
 
-/** 25 becomes 25.00. */
 export const withTwoDecimals = (amount: MaybeAmount) => write(amount, (exact) => exact.toFixed(2))
 
 /** Keeps the server's notation: 25 stays 25, and 25.0 stays 25.0. */

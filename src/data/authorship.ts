@@ -1,6 +1,5 @@
 import { each, id, lenient, text } from './records'
 
-/** Fields of almost every record: who created it, and who changed it last. */
 export const authorship = {
   createTime: text,
   createUserId: id,

@@ -1,25 +1,20 @@
 const env = import.meta.env
 
-/** Origin of the stand-in back end, which serves the app as well. Empty in a release. */
+/** Origin of the stand-in back end. Empty in a release. */
 const localBackend = env.MODE === 'production' ? '' : (globalThis.location?.origin ?? '')
 
 const hosts = (setting = '') => setting.split(',').filter(Boolean)
 
-/** Accounts and addresses, set by `VITE_…` variables of the build. */
 export const buildSettings = {
   weChatAppId: env.VITE_WECHAT_APP_ID ?? '',
   weChatAppSecret: env.VITE_WECHAT_APP_SECRET ?? '',
-  /** Account id of our own mini program. */
   miniProgramId: env.VITE_MINI_PROGRAM_ID ?? '',
   weChatUniversalLink: env.VITE_WECHAT_UNIVERSAL_LINK ?? '',
-  /** The WeChat and QQ open platforms. By default the stand-in back end replaces them. */
   weChatApiUrl: env.VITE_WECHAT_API_URL ?? '/api/wechat',
   qqAppId: env.VITE_QQ_APP_ID ?? '',
   qqUniversalLink: env.VITE_QQ_UNIVERSAL_LINK ?? '',
   qqApiUrl: env.VITE_QQ_API_URL ?? '/api/qq',
-  /** Upload host of the cloud storage. */
   uploadUrl: env.VITE_UPLOAD_URL ?? '/api/qiniu',
-  /** Push notifications and analytics. */
   umengAndroidKey: env.VITE_UMENG_ANDROID_KEY ?? '',
   umengIosKey: env.VITE_UMENG_IOS_KEY ?? '',
   umengMessageSecret: env.VITE_UMENG_MESSAGE_SECRET ?? '',
@@ -27,7 +22,6 @@ export const buildSettings = {
   userAgreementUrl: env.VITE_USER_AGREEMENT_URL ?? `${localBackend}/api/web/userAgreement`,
   privacyPolicyUrl: env.VITE_PRIVACY_POLICY_URL ?? `${localBackend}/api/web/privacyPolicy`,
   customerServicePhone: env.VITE_CUSTOMER_SERVICE_PHONE ?? (localBackend && '020-88880000'),
-  /** Category of the restaurants that deliver. */
   takeoutCategoryId: env.VITE_TAKEOUT_CATEGORY_ID ?? (localBackend && '1780000000000000903'),
   voucherBannerUrl:
     env.VITE_VOUCHER_BANNER_URL ?? (localBackend && `${localBackend}/api/picture/1200x420-vouchers`),

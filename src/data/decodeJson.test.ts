@@ -2,7 +2,6 @@ import { parse } from 'lossless-json'
 import { expect, test } from 'vitest'
 import { decodeJson, encodeJson } from './decodeJson'
 
-/** A slow parser that reads character by character. */
 const parseSlowly = (text: string) =>
   parse(text, undefined, {
     parseNumber: (number) => (String(Number(number)) === number ? Number(number) : number),

@@ -4,8 +4,8 @@ const number =
 const textOrNumber = new RegExp(String.raw`"[^"\\]*(?:\\.[^"\\]*)*"|${number.source}`, 'g')
 
 /**
- * Parses JSON without losing digits. A number that JavaScript would print differently, such as 5.0 or one of 19 digits,
- * becomes a string. The record rules convert it to the type of its field.
+ * Parses JSON without losing digits: a number that JavaScript would print differently, such as 5.0 or one of
+ * 19 digits, becomes a string.
  */
 export function decodeJson(text: string): unknown {
   try {
@@ -26,5 +26,4 @@ export const encodeJson = (value: unknown) =>
 const exact = (found: string, before?: string, number?: string) =>
   number === undefined || String(Number(number)) === number ? found : `${before}"${number}"`
 
-/** Whether two values have the same JSON. The order of keys counts. */
 export const isSameJson = (one: unknown, other: unknown) => encodeJson(one) === encodeJson(other)

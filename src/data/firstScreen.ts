@@ -1,4 +1,3 @@
-/** Resolves after the next frame is drawn. */
 export const frameDrawn = () =>
   new Promise((resolve) => (globalThis.requestAnimationFrame ?? setTimeout)(() => setTimeout(resolve)))
 
@@ -9,10 +8,7 @@ export const firstScreen = {
   get shown() {
     return shown
   },
-  /**
-   * `shown` resolves once the screen's content is drawn, or after half a second, and `forTheRest` has settled, which only
-   * later work needs.
-   */
+  /** `shown` resolves once the content is drawn, or after half a second, and `forTheRest` has settled. */
   waitsFor(content: Promise<unknown>, forTheRest: Promise<unknown>) {
     const timeout = new Promise((resolve) => setTimeout(resolve, 500))
     const idle = () => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 500 }))

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 
-/** Settings that are set during the start and read synchronously everywhere. */
+/** Set during the start. */
 export const globalSettings = shallowReactive({
   /** In upper case, such as "PROD". */
   environmentName: '',
@@ -9,7 +9,6 @@ export const globalSettings = shallowReactive({
   socketUrl: '',
   chatAppId: '',
   maintenanceBaseUrl: '',
-  /** True without a stored access token. */
   globalNotLoggedIn: true,
   /** The server has rejected the stored tokens. The user can sign in again or continue as a guest. */
   hasSessionEnded: false,

@@ -12,7 +12,6 @@ export type JsonMap = Record<string, unknown>
 export const isJsonMap = (json: unknown): json is JsonMap =>
   typeof json === 'object' && json !== null && !Array.isArray(json)
 
-/** A string property of a JSON object, or "". */
 export function textIn(json: unknown, key: string) {
   const text = isJsonMap(json) ? json[key] : null
   return typeof text === 'string' ? text : ''

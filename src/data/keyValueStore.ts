@@ -1,16 +1,12 @@
 import { preferences, secrets } from '@/platform/preferences'
 
-/** Credentials, which are stored encrypted. */
 const secretKeys = ['token', 'refreshToken', 'imUserSig', 'signOutToReport']
 
 const storeOf = (key: string) => (secretKeys.includes(key) ? secrets : preferences)
 
-/**
- * Small persistent values. Reads are synchronous and see a write at once. A value of the wrong type counts as missing,
- * so that a damaged entry can't break the app.
- */
+/** A value of the wrong type counts as missing, so that a damaged entry can't break the app. */
 export const KeyValueStore = {
-  /** Loads all values except the secrets, which take longer to decrypt. */
+  /** Leaves out the secrets, which take longer to decrypt. */
   open: () => preferences.open(),
   openSecrets: () => secrets.open(),
   getString(key: string, byDefault = ''): string {

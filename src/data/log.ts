@@ -4,7 +4,6 @@ const tag = 'CCL'
 const pieceLength = 128
 const ruler = (mark: string) => ` ${'— '.repeat(16)}${mark}${' —'.repeat(16)}`
 
-/** Writes nothing in production. */
 const logAt = (level: string) => (text: string) => {
   if (!globalSettings.isProduction) printLog(tag, level, text)
 }
@@ -14,8 +13,8 @@ export const logVerbose = logAt(' v ')
 const waiting: string[] = []
 
 /**
- * Logs in every environment, production included. Waits until the app is idle: for the first line the browser parses
- * the whole script again to find its source position.
+ * Also logs in production. Waits until the app is idle, because the first line makes the browser parse the
+ * whole script again to find its source position.
  */
 export function debugPrint(line: string) {
   if (waiting.push(line) > 1) return
@@ -23,7 +22,7 @@ export function debugPrint(line: string) {
   whenIdle(() => waiting.splice(0).forEach((line) => console.log(line)))
 }
 
-/** Splits a long text into lines between two rulers, because consoles truncate long lines. */
+/** Splits a long text, because consoles truncate long lines. */
 export function printLog(tag: string, level: string, text: string) {
   if (text.length <= pieceLength) return debugPrint(`${tag}${level} ${text}`)
   debugPrint(`${tag}${level}${ruler('st')}`)

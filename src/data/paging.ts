@@ -18,9 +18,8 @@ export interface ListPage<T> {
   /** Number of rows in the response, including unreadable ones. */
   received: number
   list: T[]
-  /** Number of rows in the whole list, if the server sends it. */
   totalCount?: number
-  /** Requests the next page of a list without page numbers. Null after the last page. */
+  /** Null after the last page. */
   nextCursor?: string | null
 }
 
@@ -41,7 +40,6 @@ export interface PagedData<T> extends ListPage<T> {
 
 const total = (json: unknown) => asT(whole, json) ?? 0
 
-/** Reads a page of a list with page numbers. */
 export const pagedData =
   <T>(item: ValueRule<T>) =>
   (json: unknown): PagedData<T> => {
@@ -55,7 +53,6 @@ export const pagedData =
     }
   }
 
-/** Reads a page of a list with cursors. */
 export const cursorPage =
   <T>(item: ValueRule<T>) =>
   (json: unknown) => {

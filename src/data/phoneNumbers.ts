@@ -1,5 +1,4 @@
 export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
-/** 13812345678 becomes 138****5678. */
 export const maskPhone = (phone: string) =>
   phone.length > 7 ? `${phone.slice(0, 3)}****${phone.slice(7)}` : phone

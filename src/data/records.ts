@@ -8,7 +8,6 @@ export interface Rule<T> {
   readonly name: string
   read(json: unknown): T
   write(value: T): unknown
-  /** The field is never written into a request body. */
   readonly readOnly?: true
   /** The key in responses, if it differs from the one in request bodies. */
   readonly readFrom?: string
@@ -26,13 +25,11 @@ type ValueOf<R> = R extends Rule<infer T> ? T : never
 type Fields = Record<string, Rule<unknown>>
 type Values<F> = { -readonly [K in keyof F]: ValueOf<F[K]> }
 
-/** The type of the records that `record({...})` describes. */
 export type RecordOf<R> = R extends RecordType<infer F> ? Values<F> : never
 
 export interface RecordType<F> extends ValueRule<Values<F>> {
   fromJson(json: unknown): Values<F>
   toJson(record: Values<F>): JsonMap
-  /** Creates a record. Missing fields are empty. */
   make(fields?: Partial<Values<F>>): Values<F>
 }
 
@@ -78,7 +75,7 @@ export const truth = value(
 const asMap = (json: unknown) => (isJsonMap(json) ? json : undefined)
 export const map = value<JsonMap>('map', asMap, (text) => asMap(decodeJson(text)))
 
-/** An id or order number. The server sends strings or numbers; the app always holds a string. */
+/** The server sends ids as strings or numbers. The app always holds strings. */
 export const id = value(
   'id',
   (json) => (typeof json === 'string' || typeof json === 'number' ? String(json) : undefined),
@@ -96,10 +93,8 @@ export const amount: ValueRule<Amount> = {
   write: (held) => held && Number(held),
 }
 
-/** Any JSON value, unchanged. */
 export const any: Rule<unknown> = { name: 'any', read: (json) => json ?? null, write: (held) => held }
 
-/** A field that only request bodies have. */
 export const writeOnly: Rule<unknown> = { ...any, read: () => null }
 
 /** Converts values of other types if possible, such as "12" to 12. */
@@ -109,11 +104,10 @@ export const lenient = <T>(rule: ValueRule<T>): Rule<T | null> => ({
   write: rule.write,
 })
 
-/** Several fields with the same rule: `...each(lenient(text), 'id', 'name')`. */
+/** `...each(lenient(text), 'id', 'name')` */
 export const each = <T, K extends string>(rule: Rule<T>, ...keys: K[]) =>
   Object.fromEntries(keys.map((key) => [key, rule])) as Record<K, Rule<T>>
 
-/** Without this field the record is unreadable. */
 export const required = <T>(rule: Rule<T | null>): Rule<T> => ({
   name: rule.name,
   read: (json) => rule.read(json) ?? fail(rule.name),
@@ -124,7 +118,6 @@ export const readOnly = <T>(rule: Rule<T>): Rule<T> => ({ ...rule, readOnly: tru
 
 export const readFrom = <T>(key: string, rule: Rule<T>): Rule<T> => ({ ...rule, readFrom: key })
 
-/** A missing list is empty. */
 export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
   name: `list of ${item.name}`,
   read: (json) => {
@@ -134,7 +127,6 @@ export const list = <T>(item: Rule<T | null>): Rule<T[]> => ({
   write: (held) => held.map(item.write),
 })
 
-/** A list of any JSON values, unchanged. */
 export const anyList: Rule<unknown[]> = {
   name: 'list',
   read: (json) => (json == null ? [] : Array.isArray(json) ? json : fail('list')),
@@ -148,14 +140,12 @@ export const listOrNone = <T>(item: Rule<T | null>): Rule<T[] | null> => ({
   write: (held) => held && list(item).write(held),
 })
 
-/** Read by `asListT`: null if the value is no list. */
 export const lenientList = <T>(item: ValueRule<T>): Rule<T[] | null> => ({
   name: `list of ${item.name}`,
   read: (json) => asListT(item, json),
   write: (held) => (held ?? []).map(item.write),
 })
 
-/** Skips unreadable items. A missing list is empty. */
 export const readableItems = <T>(item: ValueRule<T>): Rule<T[]> => ({
   name: `list of ${item.name}`,
   read: (json) =>
@@ -163,10 +153,7 @@ export const readableItems = <T>(item: ValueRule<T>): Rule<T[]> => ({
   write: (held) => held.map(item.write),
 })
 
-/**
- * Describes a record by the keys of the server's JSON and their rules. Returns its reader and writer; `RecordOf` gives
- * its type. A record is also a rule itself, for nested records.
- */
+/** Declares a record by the keys of the server's JSON. A record is also a rule, for nested records. */
 export function record<F extends Fields>(fields: F): RecordType<F> {
   const entries = Object.entries(fields) as [keyof F & string, Rule<unknown>][]
 
@@ -201,7 +188,7 @@ export function record<F extends Fields>(fields: F): RecordType<F> {
   }
 }
 
-/** Reads the subject of a page or form. Throws without an id, so that no page shows an empty record. */
+/** Throws without an id, so that no page shows an empty record. */
 export const existing =
   <T extends { id: string | null }>({ fromJson }: { fromJson(json: unknown): T }) =>
   (json: unknown) => {
@@ -217,7 +204,7 @@ function readField(key: string, rule: Rule<unknown>, json: unknown) {
   }
 }
 
-/** Converts a value to the wanted type. Logs a failure and returns null. */
+/** Converts a value to the wanted type, or logs the failure and returns null. */
 export function asT<T>(wanted: ValueRule<T>, json: unknown): T | null {
   if (json == null) return null
   try {
@@ -231,8 +218,8 @@ export function asT<T>(wanted: ValueRule<T>, json: unknown): T | null {
 const debugText = (json: object) => JSON.stringify(json).replaceAll('"', '')
 
 /**
- * Converts a list to the wanted type; null if the value is no list. Throws on an unreadable item. The item is only
- * logged, because errors can end up in crash reports.
+ * Null if the value is no list. Throws on an unreadable item, and only logs its content, because errors can
+ * end up in crash reports.
  */
 export function asListT<T>(wanted: ValueRule<T>, json: unknown): T[] | null {
   if (!Array.isArray(json)) return null

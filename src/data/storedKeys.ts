@@ -33,7 +33,6 @@ export const storeImUserSig = (signature: string) => void KeyValueStore.setStrin
 const userKeys = ['ownProfile', 'hasWallet', 'firstPosts']
 export const forgetUserValues = () => userKeys.forEach((key) => void KeyValueStore.remove(key))
 
-/** From a sign-in or a token refresh. */
 export interface Credentials {
   uToken: string
   refreshToken: string
@@ -41,7 +40,6 @@ export interface Credentials {
   imUserId: string
 }
 
-/** Clears missing values. */
 export function storeCredentials(given: { [key in keyof Credentials]?: string | null }) {
   storeToken(given.uToken ?? '')
   void KeyValueStore.setString('refreshToken', given.refreshToken ?? '')

@@ -9,7 +9,7 @@ import {
   parseDouble,
   parseIntOrNull,
   toDateTime,
-  toMoment,
+  parseServerTime,
 } from './values'
 
 test.each(['Asia/Shanghai', 'Asia/Tokyo', 'America/New_York'])(
@@ -53,7 +53,7 @@ test.each([
 test.each([1709618850, '1709618850000', '2024-03-05 14:07:30'])(
   'reads %j as a time in China’s time zone',
   (json) => {
-    expect(toMoment(json)).toEqual(new Date('2024-03-05T14:07:30+08:00'))
+    expect(parseServerTime(json)).toEqual(new Date('2024-03-05T14:07:30+08:00'))
   },
 )
 

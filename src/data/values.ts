@@ -1,6 +1,6 @@
 const weekdays = '日一二三四五六'
 
-/** The pattern may contain yyyy, MM, dd, HH, mm, ss and EEE, the short weekday. */
+/** Patterns consist of yyyy, MM, dd, HH, mm, ss and EEE, the short weekday. */
 export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
   const two = (number: number) => String(number).padStart(2, '0')
   const parts: Record<string, string> = {
@@ -38,21 +38,15 @@ export function parseServerTime(json: unknown): Date | null {
   return toDateTime(isLocal ? `${json}+08:00` : json)
 }
 
-/** Formats a time in China's time zone, which the server uses. */
 export function formatServerTime(moment: Date, pattern: string) {
   const aheadOfPhone = 8 * 60 + moment.getTimezoneOffset()
   return formatDate(new Date(moment.getTime() + aheadOfPhone * 60_000), pattern)
 }
 
-/** Like `parseServerTime`, but also accepts a numeric string. */
-export const toMoment = (json: string | number | null): Date | null =>
-  /^\d+$/.test(String(json)) ? toDateTime(json) : parseServerTime(String(json ?? ''))
-
 export function parseDouble(text: string): number | null {
   return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null
 }
 
-/** Truncates decimals. */
 export function parseIntOrNull(text: string): number | null {
   const number = parseDouble(text)
   return number === null ? null : Math.trunc(number)
@@ -63,7 +57,6 @@ export const isNullOrEmpty = (text: string | null | undefined): text is null | u
 export const quoted = (text: string | null) => `“${(text ?? '').trim().replace(/^(.{16}).{2,}$/su, '$1…')}”`
 export const isNonBlankText = (text: string | null | undefined): text is string => !isNullOrEmpty(text)
 
-/** Null for an invalid address. */
 export function parseUrl(address: string | null | undefined): URL | null {
   try {
     return new URL(address ?? '')
@@ -72,5 +65,4 @@ export function parseUrl(address: string | null | undefined): URL | null {
   }
 }
 
-/** Escapes a text for use in a regular expression. */
-export const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
+export const escapeRegExp = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')

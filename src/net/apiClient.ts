@@ -5,25 +5,19 @@ import { encodeJson } from '@/data/decodeJson'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { logError } from '@/data/log'
-import { makeHttpClient } from './httpClient'
-import { inTime } from './inTime'
+import { makeHttpClient, type HttpClient } from './httpClient'
+import { unlessAborted } from './aborting'
 import { readCache, writeCache } from './cache/responseCache'
 import { requestDefaults } from './requestDefaults'
 import { getStoredUserId } from '@/data/storedKeys'
 
-/** Created with the first request. */
-const ApiClient = {
-  get instance() {
-    return (client ??= load())
-  },
-}
-let client: ReturnType<typeof load> | undefined
+let httpClient: Promise<HttpClient> | undefined
 
-async function load() {
+async function createHttpClient() {
   try {
     return makeHttpClient(await ApiClientSettings.interceptors())
   } catch {
-    client = undefined
+    httpClient = undefined
     throw new ApiFailure(apiErrors.connection)
   }
 }
@@ -38,12 +32,11 @@ export interface CallOptions {
   secretKey?: string | null
   /** Shows no failure and opens no login page. */
   quiet?: boolean
-  /** Shows refusals only: the caller reports a missing or unreadable response. */
+  /** Shows only refusals. The caller reports other failures. */
   silentWithoutResponse?: boolean
-  /** Opens no login page for guests. */
   openToGuests?: boolean
   signal?: AbortSignal
-  /** Removes something: "doesn't exist" counts as success, because an earlier request may have removed it. */
+  /** "Doesn't exist" counts as success, because an earlier request may have removed it. */
   removes?: boolean
 }
 interface GetOptions extends CallOptions {
@@ -51,49 +44,44 @@ interface GetOptions extends CallOptions {
 }
 interface PostOptions extends CallOptions {
   data?: unknown
-  /** Default: the path. */
   cacheKey?: string
   /** Returns the whole body, whatever its code. */
   raw?: boolean
 }
 
-/** Reads the data of a response, or throws. */
 export type Reader<T> = { fromJson(json: unknown): T } | ((json: unknown) => T)
 type AnyOptions = GetOptions & PostOptions & { read?: Reader<unknown> }
 
 /** Abort reason of requests that a newer one has replaced. They show no failure. */
 export const overtaken = 'overtaken'
 
-/**
- * Returns the data of the response, read by `read`. Shows failures to the user before it throws, so callers need not.
- * Requests of a controller's load end with the load.
- */
+/** Returns the data of the response, read by `read`. Shows failures to the user before it throws. */
 export function apiGet<T>(path: string, options: GetOptions & { read: Reader<T> }): Promise<T>
 export function apiGet(path: string, options?: GetOptions): Promise<unknown>
 export function apiGet(path: string, options: AnyOptions = {}) {
-  return ask('get', path, options)
+  return call('get', path, options)
 }
 
 export function apiPost<T>(path: string, options: PostOptions & { read: Reader<T> }): Promise<T>
 export function apiPost(path: string, options?: PostOptions): Promise<unknown>
 export function apiPost(path: string, options: AnyOptions = {}) {
-  return ask('post', path, options)
+  return call('post', path, options)
 }
 
-function ask(method: 'get' | 'post', path: string, given: AnyOptions) {
+function call(method: 'get' | 'post', path: string, given: AnyOptions) {
   const defaults = requestDefaults()
   const options = { ...defaults, ...given }
   const response =
     options.cache === 'only'
       ? readCache(options.cacheKey ?? path).then((data) => readResponse(data, options))
-      : requestEntry(method, path, options)
-  return defaults.signal ? inTime(defaults.signal, response) : response
+      : requestData(method, path, options)
+  return defaults.signal ? unlessAborted(defaults.signal, response) : response
 }
 
-async function requestEntry(method: 'get' | 'post', path: string, options: AnyOptions) {
+async function requestData(method: 'get' | 'post', path: string, options: AnyOptions) {
   const endLoading = options.showLoading ? ApiClientSettings.feedback.showLoading() : undefined
   const user = getStoredUserId()
-  const body = await requestRunner(method, path, options).finally(endLoading)
+  const body = await requestBody(method, path, options).finally(endLoading)
   if (options.raw) return body
 
   const isGone = options.removes && saysGone(body.message)
@@ -107,11 +95,11 @@ async function requestEntry(method: 'get' | 'post', path: string, options: AnyOp
   const failure = new ApiRefusal({ code, message })
   const isSessionOver = (code === 401 || code === 407) && !options.uToken
   const { showToast, showErrorToast } = ApiClientSettings.feedback
-  if (!isSessionOver && !isHushed(options)) (message ? showToast : showErrorToast)(failure.reason)
+  if (!isSessionOver && !isSilent(options)) (message ? showToast : showErrorToast)(failure.reason)
   throw failure
 }
 
-const isHushed = ({ quiet, signal }: CallOptions) => !!quiet || signal?.reason === overtaken
+const isSilent = ({ quiet, signal }: CallOptions) => !!quiet || signal?.reason === overtaken
 
 function readResponse(data: unknown, options: AnyOptions) {
   const { read } = options
@@ -126,14 +114,13 @@ function readResponse(data: unknown, options: AnyOptions) {
 }
 
 function showFailure({ reason }: ApiFailure, options: AnyOptions) {
-  if (!isHushed(options) && !options.silentWithoutResponse) ApiClientSettings.feedback.showErrorToast(reason)
+  if (!isSilent(options) && !options.silentWithoutResponse) ApiClientSettings.feedback.showErrorToast(reason)
 }
 
-/** Returns the body of a response with status 200. */
-async function requestRunner(method: 'get' | 'post', path: string, options: AnyOptions) {
+async function requestBody(method: 'get' | 'post', path: string, options: AnyOptions) {
   try {
     if (!(await isOnlineNow())) throw new ApiFailure(apiErrors.offline)
-    const client = await ApiClient.instance
+    const client = await (httpClient ??= createHttpClient())
     const response = await client.request({
       method,
       url: path,

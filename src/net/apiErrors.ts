@@ -26,10 +26,9 @@ const byTransportCode: Record<string, ApiError> = {
   ERR_CANCELED: apiErrors.cancelled,
 }
 
-/** A failed request. The API client has already shown it to the user. */
+/** The API client has already shown it to the user. */
 export class ApiFailure extends Error {
   readonly code: unknown
-  /** The message without its prefix. */
   readonly reason: string
 
   constructor({ code, message }: { code: unknown; message: unknown }, cause?: unknown) {
@@ -44,7 +43,6 @@ export class ApiFailure extends Error {
   }
 }
 
-/** Whether the server's message says that something no longer exists. */
 export const saysGone = (message: unknown) => /不存在|已删除/.test(String(message))
 
 /** The server has refused the request. After any other failure it may have done what was asked. */
@@ -57,15 +55,12 @@ export class ApiRefusal extends ApiFailure {
 const wasNeverSent = ({ code }: ApiFailure) =>
   code === apiErrors.offline.code || code === apiErrors.connectTimeout.code
 
-/** Whether the server may have received the request, although there was no readable response. */
 export const mayHaveArrived = (error: unknown) =>
   error instanceof ApiFailure && !(error instanceof ApiRefusal) && !wasNeverSent(error)
 
-/** Whether the server can't be reached at the moment. */
 export const isUnreachable = (error: unknown) =>
   error instanceof ApiFailure && (wasNeverSent(error) || error.code === apiErrors.connection.code)
 
-/** Logs a transport error and converts it to a failure with a message for the user. */
 export function reportApiError(error: unknown): ApiFailure {
   const transportCode = (error as { code?: string } | null)?.code ?? ''
   const failure =

@@ -7,13 +7,10 @@ export interface ApiRequest {
   url: string
   baseURL?: string
   params?: Record<string, unknown>
-  /** The encoded body. */
   data?: string
   headers: Headers
   signal?: AbortSignal
-  /** Opens no login page. */
   quiet?: boolean
-  /** Key of a table or lesson. Default: the last link's. Null sends none. */
   secretKey?: string | null
   /** The user when the request was sent, or the request's own token. */
   user?: string
@@ -22,7 +19,7 @@ export interface ApiRequest {
 export interface ApiResponse {
   status: number
   statusText: string
-  /** The decoded body. Undefined if it isn't JSON. */
+  /** Undefined if the body isn't JSON. */
   data: unknown
   config: ApiRequest
 }
@@ -87,7 +84,6 @@ function decodeBody(text: string) {
 export const fetchText = async (url: string, params: Record<string, string>) =>
   (await transport({ method: 'get', url, params, headers: new Headers() })).text
 
-/** Leaves missing values out of the query. */
 function addressOf({ url, baseURL, params = {} }: ApiRequest) {
   const isWhole = /^([a-z]+:)?\/\//i.test(url)
   const address = baseURL && !isWhole ? `${baseURL.replace(/\/+$/, '')}/${url.replace(/^\/+/, '')}` : url

@@ -72,7 +72,7 @@ export class LoginRedirectInterceptor implements Interceptor {
   }
 }
 
-/** Refreshes an expired token and repeats the request. Expired responses are handled one after the other. */
+/** Repeats requests with a new token. Handles expired responses one after the other, to refresh only once. */
 export class TokenRefreshInterceptor implements Interceptor {
   private queue: Promise<unknown> = Promise.resolve()
   private client?: HttpClient
@@ -111,7 +111,7 @@ export class TokenRefreshInterceptor implements Interceptor {
     return this.refreshClient().request(response.config)
   }
 
-  /** A client without this interceptor, for refreshes and repeated requests. */
+  /** Without this interceptor. */
   private refreshClient() {
     return (this.client ??= makeHttpClient([new LoginRedirectInterceptor(this.openLogin)]))
   }

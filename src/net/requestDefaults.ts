@@ -15,5 +15,4 @@ export function withRequestDefaults<T>(defaults: CallOptions, work: () => T): T 
   }
 }
 
-/** For side requests: their failures show nothing. */
 export const quietly = <T>(request: () => T) => withRequestDefaults({ quiet: true }, request)

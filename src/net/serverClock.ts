@@ -1,7 +1,6 @@
 /** Milliseconds that the server's clock is ahead of the phone's, which may be wrong by hours. */
 let lead = 0
 
-/** Takes the "Date" header of a response. */
 export function readServerClock(date: string | null | undefined) {
   const time = Date.parse(date ?? '')
   if (!isNaN(time)) lead = time - Date.now()

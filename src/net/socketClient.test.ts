@@ -5,7 +5,6 @@ import { SocketClient } from './socketClient'
 
 type Heard = Record<'open' | 'message' | 'error' | 'end', (text: string) => void>
 
-/** Newest last. */
 let opened: { headers: Record<string, string>; heard: Heard; sent: string[]; closed: boolean }[]
 const client = SocketClient.instance
 const user = (secretKey: string | null = null) => ({

@@ -10,9 +10,7 @@ import { withValues } from './headers'
 
 type SocketStatus = 'connected' | 'failed' | 'closed'
 
-/** A page that uses the connection. */
 interface SocketUser {
-  /** Key of the page's table or lesson. */
   secretKey: string | null
   /** Called after each connect and reconnect. Messages sent in between are lost. */
   onOpen(): void
@@ -26,13 +24,12 @@ const interval = 3000
 const maxReconnections = 10
 
 /**
- * The app's one WebSocket, which belongs to the page that has connected last. Reconnects up to ten times after a loss,
- * and again whenever the app or the network returns.
+ * The app's one WebSocket. It belongs to the page that has connected last. Reconnects up to ten times after a
+ * loss, and again whenever the app or the network returns.
  */
 export class SocketClient {
   static readonly instance = new SocketClient()
 
-  /** Undefined until the first connection is open. */
   status?: SocketStatus
   private channel?: Socket
   private user?: SocketUser
@@ -41,11 +38,12 @@ export class SocketClient {
   private reconnections = 0
   private isWatching = false
 
-  /** Returns a handle that controls this page's connection and no other's. */
   connectWith(user: SocketUser) {
     this.take(user)
     return {
-      /** Called when the page is visible again. Reconnects if necessary, or takes the connection back. */
+      /**
+       * Call it when the page is visible again. Reconnects, or takes the connection back from another page.
+       */
       comeBack: () => (this.user === user ? this.recover() : this.take(user)),
       close: () => this.user === user && this.close(),
     }
@@ -148,7 +146,6 @@ export class SocketClient {
     this.heartbeat = setInterval(() => this.send(beat), interval)
   }
 
-  /** Returns false if the connection isn't open. */
   send(text: string): boolean {
     if (this.isConnected) {
       debugPrint('发送中：')
@@ -171,7 +168,6 @@ export class SocketClient {
   }
 }
 
-/** Null for anything but a JSON object. */
 function decodedMap(text: string): JsonMap | null {
   try {
     const message = decodeJson(text)

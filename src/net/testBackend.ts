@@ -10,7 +10,6 @@ import { storeCredentials, storeUserId } from '@/data/storedKeys'
 
 export type TestBackend = Awaited<ReturnType<typeof startBackend>>
 
-/** Starts a back end for the tests of a file and connects the API client with it. Also records logins. */
 export function useBackend() {
   const around = { backend: undefined as unknown as TestBackend, logins: 0, chatLogins: [] as string[] }
   const openLogin = () => void around.logins++
@@ -38,7 +37,7 @@ export function useBackend() {
   return around
 }
 
-/** Signs a user in, or out for "". */
+/** Signs out for "". */
 export function signInAs(user: string) {
   storeCredentials(user ? { uToken: `token-${user}-0`, refreshToken: `refresh-${user}-0` } : {})
   void storeUserId(user)

@@ -1,6 +1,6 @@
 import { ApiRefusal } from './apiErrors'
 
-/** Calls `takeAway` if the server refuses the request because its subject no longer exists. */
+/** Calls `takeAway` if the server says that the subject of the request no longer exists. */
 export async function whenGone<T>(response: Promise<T>, takeAway: () => unknown) {
   try {
     return await response
@@ -10,8 +10,7 @@ export async function whenGone<T>(response: Promise<T>, takeAway: () => unknown)
   }
 }
 
-/** Calls `make` if the change fails because its subject no longer exists. */
-export const orAnew = <T>(change: Promise<T>, make: () => Promise<T>) =>
+export const recreateIfGone = <T>(change: Promise<T>, make: () => Promise<T>) =>
   change.catch((error) => {
     if (error instanceof ApiRefusal && error.isGone) return make()
     throw error

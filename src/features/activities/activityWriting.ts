@@ -1,12 +1,12 @@
 import type { ListPage, PageQuery } from '@/data/paging'
 import { isSameJson } from '@/data/decodeJson'
-import { toMoment } from '@/data/values'
+import { parseServerTime } from '@/data/values'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { findUnanswered, sendUnlessThere, type Findable } from '@/framework/sendUnlessThere'
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { orAnew } from '@/net/whenGone'
+import { recreateIfGone } from '@/net/whenGone'
 import type { Activity } from '@/shared/activities/activityRecords'
 import type { LocationInfo } from '@/shared/locationInfo'
 import { fetchPublishedActivityPage } from './activityRequests'
@@ -46,7 +46,12 @@ const contentOf = (activity: WrittenActivity) => {
   const { activityName, activityContent, activityImgArr, peoples, price, zone, zoneId } = activity
   return [
     ...[activityName || '', activityContent || '', storedNames(activityImgArr.join())],
-    ...[Number(peoples), Number(price), toMoment(activity.startTime), toMoment(activity.endTime)],
+    ...[
+      Number(peoples),
+      Number(price),
+      parseServerTime(activity.startTime),
+      parseServerTime(activity.endTime),
+    ],
     ...(zoneId && zoneId !== 'null' ? [zoneId] : [zone?.address || '', zone?.detailAddress || '']),
   ]
 }
@@ -103,5 +108,5 @@ export const findPublished = (activity: WrittenActivity) => findUnanswered(publi
 export function keepActivityDraft(activity: WrittenActivity, id: string) {
   const { what, find } = draftOf(activity)
   const create = () => sendUnlessThere<unknown>(what, { send: () => saveActivityDraft(activity), find })
-  return id ? orAnew(updateActivityDraft({ ...activity, id, draftId: id }), create) : create()
+  return id ? recreateIfGone(updateActivityDraft({ ...activity, id, draftId: id }), create) : create()
 }

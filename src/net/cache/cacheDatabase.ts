@@ -10,7 +10,6 @@ let worker: Worker | undefined
 let lastCall = 0
 const calls = new Map<number, Call>()
 
-/** SQLite runs in a worker, started with the first call. */
 function startWorker() {
   const started = new Worker(new URL('./cacheWorker.ts', import.meta.url), { type: 'module' })
   started.addEventListener('message', ({ data: { id, result, error } }) => {

@@ -3,7 +3,7 @@ import type { Database } from '@sqlite.org/sqlite-wasm'
 export interface CacheRow {
   key: string
   value: string
-  /** Last write, in seconds since 1970. */
+  /** In seconds since 1970. */
   time: number
 }
 

@@ -4,14 +4,12 @@ import { firstScreen } from '@/data/firstScreen'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
 
-/** Read or written since the start. */
 const values = new Map<string, string>()
 let loading: Promise<void> | undefined
 
 /** Set until the table is empty, so that the next start finishes a clearing that the app's end has interrupted. */
 const clearingKey = 'cacheToBeCleared'
 
-/** Loads the rows once. The next read retries a failed load. */
 function loadAll() {
   const load = (loading ??= emptyIfAsked()
     .then(cacheDatabase.allRows)
@@ -33,7 +31,6 @@ async function emptyIfAsked() {
   void KeyValueStore.setString(clearingKey, '')
 }
 
-/** Stores the JSON text of a response, in the background. */
 export function writeCache(json: string, key: string) {
   values.set(key, json)
   firstScreen.shown
@@ -41,7 +38,6 @@ export function writeCache(json: string, key: string) {
     .catch((error) => debugPrint(`addCacheErr:${error}`))
 }
 
-/** The stored response, or null. */
 export async function readCache(key: string): Promise<unknown> {
   try {
     if (!values.has(key)) await loadAll()

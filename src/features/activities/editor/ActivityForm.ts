@@ -1,5 +1,5 @@
 import { NamedZone } from '@/features/booking/list/venueRequests'
-import { parseIntOrNull, toMoment } from '@/data/values'
+import { parseIntOrNull, parseServerTime } from '@/data/values'
 import { withoutZeros } from '@/data/amounts'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -24,8 +24,8 @@ export function formOfDraft(draft: Activity): ActivityForm {
   return {
     price: withoutZeros(draft.price),
     people: draft.peoples === null ? '' : String(draft.peoples),
-    start: toMoment(draft.startTime),
-    end: toMoment(draft.endTime),
+    start: parseServerTime(draft.startTime),
+    end: parseServerTime(draft.endTime),
     place: hasPlace ? zoneInfo : null,
     venue: zoneId ? NamedZone.make({ id: zoneId, name: zoneName }) : null,
   }

@@ -4,7 +4,7 @@ import { findUnanswered, sendUnlessThere, type Findable } from '@/framework/send
 import { reportError } from '@/framework/reportError'
 import { storedNames } from '@/media/upload/storedNames'
 import { apiPost } from '@/net/apiClient'
-import { orAnew } from '@/net/whenGone'
+import { recreateIfGone } from '@/net/whenGone'
 import {
   createPostDraft,
   fetchPostDraftPage,
@@ -85,5 +85,5 @@ export const findPublished = (post: PostJson) => findUnanswered(publicationOf(po
 export function keepPostDraft(post: PostJson, id: string) {
   const { what, find } = draftOf(post)
   const create = () => sendUnlessThere<unknown>(what, { send: () => createPostDraft(post), find })
-  return id ? orAnew(updatePostDraft({ ...post, id }), create) : create()
+  return id ? recreateIfGone(updatePostDraft({ ...post, id }), create) : create()
 }

@@ -1,5 +1,5 @@
 import { computed, markRaw, shallowReactive, shallowRef } from 'vue'
-import { tidy } from '@/data/amounts'
+import { fixFloatError } from '@/data/amounts'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'
@@ -56,7 +56,11 @@ export class Cart {
   /** From the last loaded cart. */
   get amounts() {
     const { foodPrice, freightPrice, totalPrice } = this.serverCart.value ?? FoodCart.make()
-    return { foodPrice: tidy(foodPrice), freightPrice: tidy(freightPrice), totalPrice: tidy(totalPrice) }
+    return {
+      foodPrice: fixFloatError(foodPrice),
+      freightPrice: fixFloatError(freightPrice),
+      totalPrice: fixFloatError(totalPrice),
+    }
   }
 
   /** Whether the cart has changed since `amounts` were loaded. */

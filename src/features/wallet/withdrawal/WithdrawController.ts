@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asSent, tidy } from '@/data/amounts'
+import { asSent, fixFloatError } from '@/data/amounts'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { openAppLink } from '@/framework/navigation/openAppLink'
@@ -35,7 +35,7 @@ export class WithdrawController extends BaseController {
 
   /** The balance, rounded down to cents. */
   get available() {
-    return asSent(tidy(this.info?.amount ?? 0, Big.roundDown))
+    return asSent(fixFloatError(this.info?.amount ?? 0, Big.roundDown))
   }
 
   get canSubmit() {

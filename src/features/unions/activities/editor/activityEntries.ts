@@ -1,5 +1,5 @@
 import { withDecimal } from '@/data/amounts'
-import { parseDouble, parseIntOrNull, toMoment } from '@/data/values'
+import { parseDouble, parseIntOrNull, parseServerTime } from '@/data/values'
 import { EditorPicture } from '@/media/grids/EditorPicture'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -20,8 +20,8 @@ export const entriesOf = (activity: Activity): ActivityEntries => ({
   title: activity.activityName ?? '',
   content: activity.activityContent ?? '',
   pictures: activity.activityImgArr.map((address) => EditorPicture.stored(address)),
-  start: toMoment(activity.startTime),
-  end: toMoment(activity.endTime),
+  start: parseServerTime(activity.startTime),
+  end: parseServerTime(activity.endTime),
   place: activity.zoneInfo,
   price: activity.price === null ? '' : withDecimal(activity.price),
   people: activity.peoples === null ? '' : String(activity.peoples),

@@ -1,5 +1,5 @@
 /** Never settles once the signal has fired, so nothing after its `await` runs. */
-export const inTime = <T>(signal: AbortSignal, work: Promise<T>) =>
+export const unlessAborted = <T>(signal: AbortSignal, work: Promise<T>) =>
   new Promise<T>((resolve, reject) => {
     work.then(
       (value) => signal.aborted || resolve(value),
@@ -7,8 +7,7 @@ export const inTime = <T>(signal: AbortSignal, work: Promise<T>) =>
     )
   })
 
-/** Settles with the work or the signal, whichever comes first. */
-export const untilEnd = (signal: AbortSignal, work: Promise<void>) =>
+export const untilAborted = (signal: AbortSignal, work: Promise<void>) =>
   Promise.race([
     work,
     new Promise<void>((resolve) => signal.addEventListener('abort', () => resolve(), { once: true })),
