@@ -3,14 +3,14 @@ import { showErrorToast, showToast } from './overlays/toasts'
 import { crash } from '@/platform/crash'
 import { NotInThisBuild } from '@/platform/phone'
 
-/** Logs and reports unexpected errors. Ignores failed requests, which were shown to the user already. */
+/** Ignores failed requests, which were shown to the user already. */
 export function reportError(error: unknown) {
   if (error instanceof ApiFailure) return
   console.error(error)
   crash.report(error)
 }
 
-/** Reports the error of a user's action, and shows a toast unless the request has shown one. */
+/** Also shows a toast, unless the request has shown one. */
 export function reportFailedAction(error: unknown) {
   if (error instanceof NotInThisBuild) return showToast(error.message)
   reportError(error)

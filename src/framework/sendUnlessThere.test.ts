@@ -20,7 +20,7 @@ interface Stored {
   createTime: string
 }
 let server: Stored[]
-/** Results of the next requests. Undefined is a success. */
+/** Undefined is a success. */
 let outcomes: (Error | 'stored without a response' | undefined)[]
 let lookFailure: Error | undefined
 let sent: string[]

@@ -17,7 +17,6 @@ import { showConfirmDialog } from './overlays/showConfirmDialog'
  */
 type Find<T> = (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
 
-/** For `findUnanswered`. */
 export interface Findable<T> {
   /** The first argument of `sendUnlessThere`. */
   what: unknown
@@ -58,10 +57,7 @@ export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Pr
   return response
 }
 
-/**
- * Looks for a record that `sendUnlessThere` has sent without a response. Returns null if there is none. Throws if the user
- * has changed meanwhile.
- */
+/** Looks for a record that `sendUnlessThere` has sent without a response. */
 export async function findUnanswered<T>({ what, find }: Findable<T>) {
   const user = getStoredUserId()
   const since = unanswered.get(encodeJson([user, what]))

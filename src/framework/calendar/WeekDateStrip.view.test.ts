@@ -15,7 +15,7 @@ function showStrip(start: Day | null) {
     h(WeekDateStrip, {
       days: daysBetween('2024-02-27', '2024-03-31'),
       disabledDates: ['2024-03-02'],
-      markColors: { '2024-03-01': 'red' },
+      dotColors: { '2024-03-01': 'red' },
       modelValue: selected.value,
       'onUpdate:modelValue': onChange,
       onAgain,

@@ -17,14 +17,12 @@ export function dayAfter(day: Day, count = 1): Day {
   return formatDate(new Date(year, month - 1, date + count))
 }
 
-/** Includes both days. */
 export function daysBetween(first: Day, last: Day): Day[] {
   const days = []
   for (let day = first; day <= last; day = dayAfter(day)) days.push(day)
   return days
 }
 
-/** Includes the months of both days. */
 export function monthsBetween(first: Day, last: Day): CalendarMonth[] {
   const months: CalendarMonth[] = []
   const [year, month] = first.split('-').map(Number)

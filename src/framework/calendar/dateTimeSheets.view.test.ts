@@ -53,7 +53,6 @@ test('picks a start and an end, and refuses a start in the past and an end befor
   }
 })
 
-/** Flings a wheel to its last option. */
 function spin(option: Locator) {
   const target = option.element()
   const touchAt = (clientY: number) => [new Touch({ identifier: 0, target, clientX: 0, clientY })]

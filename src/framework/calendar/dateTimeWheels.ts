@@ -19,7 +19,7 @@ export const partsOf = (date: Date) => [
 ]
 const lengthOfMonth = (year: number, month: number) => new Date(year, month, 0).getDate()
 
-/** Converts the values of the wheels to the nearest time that exists and is in the range. */
+/** The nearest time that exists and is in the range. */
 export function nearestTime([year, month, day, hour, minute]: number[], { earliest, latest }: DateTimeRange) {
   const shown = new Date(year, month - 1, Math.min(day, lengthOfMonth(year, month)), hour, minute)
   const time = Math.min(
@@ -29,7 +29,7 @@ export function nearestTime([year, month, day, hour, minute]: number[], { earlie
   return new Date(time)
 }
 
-/** Returns the options of each wheel, from year to minute, while the wheels show the given time. */
+/** Options of each wheel, from year to minute, while the wheels show the given time. */
 export function dateTimeColumns(shown: Date, { earliest, latest }: DateTimeRange) {
   const parts = partsOf(shown)
   const first = partsOf(stepAfter(earliest))

@@ -11,16 +11,14 @@ interface PlacedEntry<T> extends CalendarEntry<T> {
   /** In hours from the top of the timeline. */
   top: number
   height: number
-  /** Column of this entry. Entries at the same time share the width. */
+  /** Entries at the same time share the width. */
   lane: number
-  /** Number of columns. */
   lanes: number
 }
 
 /** In hours. Keeps short entries readable. */
 const minHeight = 0.5
 
-/** Places the entries of a day on a timeline between two hours, and clips them there. */
 export function placeEntries<T>(entries: CalendarEntry<T>[], day: Day, from: number, to: number) {
   const opening = parseDate(day)!
   const closing = parseDate(day)!

@@ -1,6 +1,6 @@
 import { showAppBottomSheet } from '../overlays/showAppBottomSheet'
 import DateTimePickerSheet, { type DateTimeSettings } from './DateTimePickerSheet.vue'
 
-/** Picks a time in steps of five minutes. Returns undefined if the user closes the sheet. */
+/** In steps of five minutes. */
 export const pickDateTime = (settings: DateTimeSettings) =>
   showAppBottomSheet<Date>(DateTimePickerSheet, settings)

@@ -2,6 +2,6 @@ import { showAppBottomSheet } from '../overlays/showAppBottomSheet'
 import type { Day } from './calendarMonths'
 import CalendarSheet, { type CalendarSettings } from './CalendarSheet.vue'
 
-/** Returns the tapped day, or undefined if the user taps none or closes the sheet. */
+/** Returns the tapped day. Undefined if the user taps none. */
 export const showCalendarSheet = (settings: CalendarSettings) =>
   showAppBottomSheet<Day>(CalendarSheet, { settings }, { radius: 16 })

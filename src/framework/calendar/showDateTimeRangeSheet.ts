@@ -1,6 +1,6 @@
 import { showAppBottomSheet } from '../overlays/showAppBottomSheet'
 import DateTimeRangeSheet, { type DateTimeRangeSettings } from './DateTimeRangeSheet.vue'
 
-/** Returns `[start, end]`, or `[time]` with `single`, or undefined if the user closes the sheet. */
+/** Returns `[start, end]`, or `[time]` with `single`. */
 export const showDateTimeRangeSheet = (settings: DateTimeRangeSettings) =>
   showAppBottomSheet<Date[]>(DateTimeRangeSheet, settings, { radius: 16 })

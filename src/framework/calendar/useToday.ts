@@ -2,5 +2,5 @@ import { computed } from 'vue'
 import { formatDate } from '@/data/values'
 import { minutes } from '../timing/minutes'
 
-/** Returns a ref that changes at midnight. */
+/** Changes at midnight. */
 export const useToday = () => computed(() => (void minutes.value, formatDate(new Date())))

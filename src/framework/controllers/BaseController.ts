@@ -1,37 +1,33 @@
 import { overtaken } from '@/net/apiClient'
 import { ApiRefusal } from '@/net/apiErrors'
-import { inTime, untilEnd } from '@/net/inTime'
+import { unlessAborted, untilAborted } from '@/net/aborting'
 import { withRequestDefaults } from '@/net/requestDefaults'
 import { QVLoadingStatus } from '../enums'
 import type { PageRoute } from '../navigation/pageRoute'
 import { reportError } from '../reportError'
 import { changedAt, now, type Marker } from './dataChanged'
 
-/** Runs those requests of a load that start after its first `await`, so that they are aborted with it. */
+/** Runs requests of a load after its first `await`, so that they are aborted with it. */
 export type Ask = <T>(call: () => Promise<T>) => Promise<T>
 
-/**
- * State and actions of a page, or of a view on it. `useController` creates one for a component, and it lives as long as
- * the component.
- */
+/** State and actions of a page, or of a view on it. Components create theirs with `useController`. */
 export abstract class BaseController {
-  /** Result of the first load. Failures of later loads don't change it. */
+  /** Failures of later loads don't change it. */
   loadingStatus: QVLoadingStatus = QVLoadingStatus.loading
-  /** The server's reason for refusing the last load, or "". */
+  /** The server's reason for refusing the last load. */
   refusal = ''
-  /** Has the page's input, and methods to close or replace it. */
   readonly page!: PageRoute
 
   /** Start of the last successful load. */
   protected loadedAt = now()
-  /** Start of the load in progress, or 0. */
+  /** 0 while nothing loads. */
   private loadingSince = 0
   private readonly abortControllers = new Map<string, AbortController>()
 
   /**
-   * Loads the page's data. It runs again after sign-ins, sign-outs and changes that the page `watches`. The next load,
-   * a sign-out and leaving the page abort its requests. Those after the first `await` must go through `ask` for that.
-   * Return false if the page has no newer data than before.
+   * Runs again after sign-ins, sign-outs and changes that the page `watches`. The next load, a sign-out and
+   * leaving the page abort its requests. Those after the first `await` need `ask` for that. Return false if
+   * the page has no newer data than before.
    */
   protected async load(_ask: Ask): Promise<unknown> {
     return
@@ -42,14 +38,13 @@ export abstract class BaseController {
     return []
   }
 
-  /** Whether the user may leave the page. Asks them first if entries would be lost. */
+  /** Asks before entries are lost. Return false to stay. */
   async confirmUnsavedExit() {
     return true
   }
 
   onInit() {}
 
-  /** Called once the component is mounted. */
   onReady() {
     void this.loadAndMarkCompleted()
   }
@@ -58,10 +53,10 @@ export abstract class BaseController {
   onUserLogin() {}
   onUserLogout() {}
 
-  /** Runs `load` and aborts a previous one that is still running. Never throws. */
+  /** Never throws. */
   loadAndMarkCompleted() {
     const signal = this.begin('load')
-    return untilEnd(signal, this.runLoad(signal))
+    return untilAborted(signal, this.runLoad(signal))
   }
 
   private async runLoad(signal: AbortSignal) {
@@ -83,8 +78,8 @@ export abstract class BaseController {
   }
 
   /**
-   * Records the start of a load and returns a callback for its end. The response may lack a change that was made during
-   * the load, so such a change causes another load.
+   * Records the start of a load and returns a callback for its end. The response may lack a change that was
+   * made meanwhile, so such a change causes another load.
    */
   protected noteLoad() {
     const startedAt = (this.loadingSince = now())
@@ -95,14 +90,13 @@ export abstract class BaseController {
   }
 
   /**
-   * Runs a request outside `load`. The next one of the same name, a sign-out and leaving the page abort it; its promise
-   * then never settles.
+   * For requests outside `load`. The next one of the same name, a sign-out and leaving the page abort it. Its
+   * promise then never settles.
    */
   protected askNewest<T>(name: string, call: () => Promise<T>) {
     return asking(this.begin(name))(call)
   }
 
-  /** Aborts the request of this name and returns the signal for a new one. */
   protected begin(name: string) {
     this.abortControllers.get(name)?.abort(overtaken)
     const request = new AbortController()
@@ -110,7 +104,6 @@ export abstract class BaseController {
     return request.signal
   }
 
-  /** The signal of the last request of this name, or a new one if that was aborted. */
   protected signalOf(name: string) {
     const signal = this.abortControllers.get(name)?.signal
     return signal && !signal.aborted ? signal : this.begin(name)
@@ -125,7 +118,6 @@ export abstract class BaseController {
     this.reloadIfStale()
   }
 
-  /** Whether the first load failed, or watched data has changed since the last one. */
   protected isStale() {
     if (this.loadingStatus === QVLoadingStatus.failed) return true
     const known = Math.max(this.loadedAt, this.loadingSince)
@@ -140,9 +132,8 @@ export abstract class BaseController {
 export const asking =
   (signal: AbortSignal): Ask =>
   (call) =>
-    inTime(signal, withRequestDefaults({ signal }, call))
+    unlessAborted(signal, withRequestDefaults({ signal }, call))
 
-/** Reloads after payments. */
 export abstract class RouteAwareController extends BaseController {
   protected override watches(): Marker[] {
     return ['paidPages']

@@ -42,7 +42,6 @@ class List extends PagedListController<Row> {
     return page
   }
 
-  /** The user removes rows. */
   finish(...ids: number[]) {
     this.server.remove(...ids)
     this.changeItems(this.items!.filter(({ id }) => !ids.includes(id)))
@@ -112,7 +111,7 @@ describe.each<[string, (list: List) => unknown]>([
   })
 })
 
-/** Repeatable random numbers from 0 up to, but without, `end`. */
+/** Repeatable random numbers from 0, without `end`. */
 const randomBelow = (seed: number) => (end: number) => {
   seed = (seed * 48271) % 2147483647
   return seed % end

@@ -33,7 +33,6 @@ export class LoadedRows<T> {
     public items: T[] = [],
   ) {}
 
-  /** The list's state while nothing is loading. */
   stateFor(pageSize: number) {
     const { length } = this.items
     if (!this.isLoaded && !length) return State.error
@@ -52,7 +51,6 @@ export class LoadedRows<T> {
     return Math.floor(this.position / pageSize) + 1
   }
 
-  /** An array is the whole list. */
   add(response: ListPage<T> | T[], { currentPage, numPerPage }: PageQuery) {
     this.isLoaded = true
     this.isWhole = Array.isArray(response)
@@ -94,7 +92,6 @@ export class LoadedRows<T> {
     return items
   }
 
-  /** Removes rows that have left the server's list, and ignores them in later responses. */
   remove(gone: T[]) {
     gone.forEach((item) => this.removed.add(this.keyOf(item)))
     const left = this.items.filter((item) => !this.removed.has(this.keyOf(item)))

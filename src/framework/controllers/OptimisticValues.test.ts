@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { OptimisticValues } from './OptimisticValues'
 
-/** The test settles each request. */
 function make() {
   const sent: [string, number][] = []
   const responses: { accept(): void; refuse(): void }[] = []

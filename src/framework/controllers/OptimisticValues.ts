@@ -1,15 +1,15 @@
 import { reactive } from 'vue'
 
 interface Entry<V> {
-  /** What the server last accepted. */
   accepted?: V
   sending?: Promise<void>
 }
 
 /**
- * Values that the user changes with quick taps, by id: likes, follows, counts in a cart. A change shows at once on all
- * pages. Each id has one request at a time, and only its newest value is sent next. After a failure the value that the
- * server last accepted shows again. Keep instances outside of pages, so that the last tap is sent even if its page closes.
+ * Values that the user changes with quick taps, by id: likes, follows, counts in a cart. A change shows at
+ * once on all pages, and is undone if the request fails. Each id has one request at a time, and only its
+ * newest value is sent next. Keep instances outside of pages, so that the last tap is sent even if its page
+ * closes.
  */
 export class OptimisticValues<V> {
   private readonly shown = reactive(new Map<string, V>()) as Map<string, V>
@@ -17,7 +17,6 @@ export class OptimisticValues<V> {
 
   constructor(private readonly send: (id: string, value: V) => Promise<unknown>) {}
 
-  /** Returns the changed value, or else the one that the page has loaded. */
   get(id: string, loaded: V): V {
     return this.shown.has(id) ? this.shown.get(id)! : loaded
   }
@@ -48,7 +47,7 @@ export class OptimisticValues<V> {
     }
   }
 
-  /** Shows the loaded value again, for all ids by default. */
+  /** Shows the loaded values again. */
   forget(id?: string) {
     if (id === undefined) {
       this.shown.clear()

@@ -1,5 +1,5 @@
 import { pagingQueryJson, type ListPage, type PageQuery } from '@/data/paging'
-import { untilEnd } from '@/net/inTime'
+import { untilAborted } from '@/net/aborting'
 import { withRequestDefaults } from '@/net/requestDefaults'
 import { QVScrollViewState as State } from '../enums'
 import { reportError } from '../reportError'
@@ -11,7 +11,6 @@ interface PagingState {
   /** Number of the next page, from 1. */
   page: number
   pageSize: number
-  /** Replaces the page number in requests that page by cursor. */
   cursor: string
   state: State
 }
@@ -19,20 +18,18 @@ interface PagingState {
 interface LoadOptions {
   /** Shows neither the refresh header nor the loading footer. */
   silent?: boolean
-  /** Starts again from the first page. */
   refresh?: boolean
 }
 
 const mayLoadMore: State[] = [State.inactive, State.loadError, State.error, State.networkError]
 const maxPageSize = 100
 
-/** A list that loads page by page, or all at once. */
 export abstract class PagedListController<T> extends BaseController {
   pagingState: PagingState = { page: 1, pageSize: 10, cursor: '0', state: State.inactive }
   /** Search word, category, order or the like. Change it with `choose`. */
   filter?: unknown
 
-  /** Field that identifies an item; null if there is none. */
+  /** Identifies an item. Null if no field does. */
   protected abstract readonly key: (keyof T & string) | null
 
   /**
@@ -46,7 +43,7 @@ export abstract class PagedListController<T> extends BaseController {
   private shown: LoadedRows<T> | null = null
   private incoming: LoadedRows<T> | null = null
 
-  /** Returns a page, or the whole list as an array. Requests after the first `await` go through `ask`, as in `load`. */
+  /** An array is the whole list. Requests after the first `await` go through `ask`, as in `load`. */
   protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<ListPage<T> | T[] | null>
 
   /** Parameters of the request besides the page. */
@@ -54,12 +51,11 @@ export abstract class PagedListController<T> extends BaseController {
     return undefined
   }
 
-  /** Runs before every load. Return false to cancel the load. */
+  /** Return false to cancel the load. */
   protected async beforeLoad(_ask: Ask): Promise<boolean> {
     return true
   }
 
-  /** Runs after every successful load with the new items. */
   protected async afterLoad(_added: T[]): Promise<void> {}
 
   /** Null until the first load has finished or cached rows are shown. */
@@ -80,8 +76,8 @@ export abstract class PagedListController<T> extends BaseController {
   }
 
   /**
-   * Changes the filter and loads the list from the start. The old rows disappear at once, so that they never show under
-   * the new filter, even if the load fails.
+   * Loads the list from the start. The old rows disappear at once, so that they never show under the new
+   * filter, even if the load fails.
    */
   choose(filter: this['filter']) {
     this.filter = filter
@@ -95,7 +91,7 @@ export abstract class PagedListController<T> extends BaseController {
     const signal = refresh ? this.begin('list') : this.signalOf('list')
     let hasWorked = false
     const run = this.runList(signal, silent, refresh).then((worked) => void (hasWorked = worked))
-    await untilEnd(signal, run)
+    await untilAborted(signal, run)
     return hasWorked
   }
 
@@ -154,24 +150,21 @@ export abstract class PagedListController<T> extends BaseController {
     return this.items.length ? State.refreshing : State.refreshingEmpty
   }
 
-  /** Ends the loading state. A list that has never loaded keeps it. */
+  /** A list that has never loaded keeps its state. */
   private rest() {
     if (!this.shown) return
     this.pointTo(this.shown)
     this.pagingState.state = this.shown.stateFor(this.pagingState.pageSize)
   }
 
-  /** Keeps the rows. Only a list without rows shows an error view. */
+  /** Only a list without rows shows an error view. */
   private fail(refresh: boolean) {
     if (refresh && !this.items?.length) this.shown = this.newRows()
     this.rest()
     if (!refresh) this.pagingState.state = this.items?.length ? State.loadError : State.networkError
   }
 
-  /**
-   * Shows cached rows until the list's first request has finished. The response replaces them; they remain if the
-   * request fails.
-   */
+  /** Shows cached rows until the first request has finished, and after it has failed. */
   protected async withCachedRows<P>(readCache: () => Promise<T[]>, request: Promise<P>) {
     if (this.items !== null) return request
     const signal = this.signalOf('list')
@@ -186,14 +179,13 @@ export abstract class PagedListController<T> extends BaseController {
     }
   }
 
-  /** Does nothing after the first load. */
   protected showCachedRows(rows: T[]) {
     if (this.items !== null || !rows.length) return
     this.shown = this.newRows(rows)
     this.pagingState.state = State.silentRefreshing
   }
 
-  /** Replaces the items without a load, for example after a deletion. */
+  /** Changes the list without a load, for example after a deletion. */
   protected changeItems(items: T[]) {
     const rows = (this.shown ??= this.newRows())
     const paging = this.pagingState
@@ -221,7 +213,6 @@ export abstract class PagedListController<T> extends BaseController {
   }
 }
 
-/** Reloads after payments. */
 export abstract class RouteAwarePagedListController<T> extends PagedListController<T> {
   protected override watches(): Marker[] {
     return ['paidPages']

@@ -3,7 +3,6 @@ export const now = () => performance.now()
 
 const start = now()
 
-/** When data that several pages show last changed. */
 export const changedAt = {
   paidPages: start,
   paidLists: start,
@@ -18,11 +17,9 @@ export const changedAt = {
   groupChats: start,
   /** The user has enrolled in a course, reviewed it or attended a lesson. */
   courses: start,
-  /** Reviews of merchants. */
   reviews: start,
-  /** Goods in the shop's cart, but not their counts. */
+  /** But not the counts of its goods. */
   goodsCart: start,
-  /** Tasks of the property's staff. */
   maintenanceTasks: start,
   /** The first connection of an app that was started offline. */
   online: start,
@@ -39,8 +36,8 @@ const marker =
     notifyVisiblePages()
   }
 
-// Call these once the server has confirmed a change. Visible pages that watch the marker reload at once, others when
-// they become visible.
+// Call these once the server has confirmed a change. Visible pages that watch the marker reload at once,
+// others when they become visible.
 export const markPaidPagesStale = marker('paidPages')
 export const markPaidListsStale = marker('paidLists')
 export const markPaymentTime = marker('paidPages', 'paidLists')

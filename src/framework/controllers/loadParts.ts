@@ -1,9 +1,6 @@
 import { reportError } from '../reportError'
 
-/**
- * Waits for independent parts of a page. Throws only if all of them fail, so that one failure doesn't hide the other
- * parts.
- */
+/** Throws only if all parts fail, so that one failure doesn't hide the other parts. */
 export async function loadParts(parts: Promise<unknown>[]) {
   const results = await Promise.allSettled(parts)
   const failures = results.flatMap((part) => (part.status === 'rejected' ? [part.reason as unknown] : []))

@@ -11,7 +11,7 @@ const install = (paths: string[]) =>
     () => null,
   )
 
-/** Installs these paths with empty views. Each test starts on the first page. */
+/** Each test starts on the first page. */
 export const useTestPages = (...paths: string[]) =>
   beforeEach(() => {
     install(paths)
@@ -19,7 +19,7 @@ export const useTestPages = (...paths: string[]) =>
     else void pages.open('/')
   })
 
-/** Opens a page with an empty view and attaches the controller to it, as `useController` does. */
+/** Opens a page with an empty view for the controller. */
 export function standOnPage<T extends BaseController>(
   controller: T,
   input: Record<string, unknown> = {},
@@ -35,7 +35,6 @@ export function standOnPage<T extends BaseController>(
   return attached
 }
 
-/** Opens a page and returns its loaded controller and a promise of the page's result. */
 export async function openController<T extends BaseController>(
   Controller: new () => T,
   name: string,
@@ -49,7 +48,9 @@ export async function openController<T extends BaseController>(
   return { controller, closed }
 }
 
-/** Waits for a confirm dialog and answers it with true, false or the text of a button. Returns the dialog's title. */
+/**
+ * Waits for a confirm dialog. `answer` is true, false or the text of a button. Returns the dialog's title.
+ */
 export async function answerQuestion(answer?: boolean | string) {
   await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
   const question = pages.routes.at(-1)!

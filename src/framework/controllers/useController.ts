@@ -4,10 +4,7 @@ import type { BaseController } from './BaseController'
 import { register } from './liveControllers'
 import { useShown } from './useShown'
 
-/**
- * Creates the controller of a page, or of a view on it, for the lifetime of the component. `fields` are set before
- * `onInit`.
- */
+/** `fields` are set before `onInit`. */
 export function useController<T extends BaseController>(Controller: new () => T, fields?: Partial<T>): T {
   const page = usePage()
   const isShown = useShown()

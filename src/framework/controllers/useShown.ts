@@ -2,7 +2,7 @@ import { inject, provide, type InjectionKey } from 'vue'
 
 const shownKey: InjectionKey<() => boolean> = Symbol('shown')
 
-/** Whether the component's tab is the selected one. True outside tabs. */
+/** True outside tabs. */
 export const useShown = () => inject(shownKey, () => true)
 
 export function provideShown(isShown: () => boolean) {

@@ -1,7 +1,6 @@
-/** An option of a filter. */
 export interface LabelValueOption {
   label: string
-  /** Value in the request; "" or 0 for all. */
+  /** "" or 0 for all. */
   value: string | number
   /** Replaces the label while the option is selected, such as "类型" for "全部". */
   groupTitle?: string

@@ -2,24 +2,19 @@ import { BaseController, type Ask } from '../controllers/BaseController'
 import type { ConfirmOptions } from '../overlays/ConfirmDialog.vue'
 import { showConfirmDialog } from '../overlays/showConfirmDialog'
 
-/** The usual `exitQuestion`. */
 export const unsavedQuestion = { title: '温馨提示', message: '内容未保存，确定要退出吗？' }
 
-/**
- * Base class of pages with a form. Fills the form once, so later loads, for example after a sign-in, keep the user's
- * entries.
- */
+/** Fills the form once, so later loads, for example after a sign-in, keep the user's entries. */
 export abstract class FormController extends BaseController {
   /** All values that the user can change. */
   abstract readonly entries: object
-  /** Shown before the user leaves with unsaved entries. Without it the page just closes. */
+  /** Without it, the user can leave with unsaved entries. */
   protected readonly exitQuestion?: ConfirmOptions & { title: string }
   /** The user can't leave during this time, because they could then submit the same again. */
   isSending = false
   protected isFilled = false
   private firstEntries = ''
-  /** The open question whether to leave. */
-  private leaving: Promise<boolean> | null = null
+  private openExitQuestion: Promise<boolean> | null = null
 
   /** Loads existing values into `entries`. */
   protected async fill(_ask: Ask): Promise<unknown> {
@@ -45,16 +40,16 @@ export abstract class FormController extends BaseController {
     if (this.isSending) return false
     const { exitQuestion, hasChanges } = this
     if (!exitQuestion || !hasChanges) return true
-    this.leaving = showConfirmDialog(exitQuestion.title, exitQuestion)
-    return this.leaving.finally(() => (this.leaving = null))
+    this.openExitQuestion = showConfirmDialog(exitQuestion.title, exitQuestion)
+    return this.openExitQuestion.finally(() => (this.openExitQuestion = null))
   }
 
   /**
-   * Use this for all requests that send the entries, after their uploads. Does nothing until the form is filled, after the
-   * user has left, and while another submit is running. Waits for an open question whether to leave.
+   * Use this for all requests that send the entries, after their uploads. Does nothing until the form is
+   * filled, after the user has left, and while another submit is running. Waits for an open exit question.
    */
   protected async submit(send: () => Promise<unknown>) {
-    if (this.leaving && (await this.leaving)) return
+    if (this.openExitQuestion && (await this.openExitQuestion)) return
     if (!this.isFilled || this.isSending || !this.page.isOpen) return
     this.isSending = true
     try {

@@ -5,7 +5,6 @@ const key = 'keyboard_max_height'
 /** In pixels. Lower keyboards are still opening. */
 const minHeight = 250
 
-/** Stores the height of the open keyboard. */
 export class KeyboardHeightMemory {
   static readonly instance = new KeyboardHeightMemory()
 

@@ -12,7 +12,7 @@ interface Writing {
 
 const drafts = new Map<string, { text: string }>()
 
-/** Opens a text field above the keyboard and sends its text. Keeps an unsent text for the next time. */
+/** Keeps an unsent text for the next time. */
 export async function showWritingBar({ hint, about, send }: Writing) {
   const key = `${getStoredUserId()} ${about}`
   const draft = drafts.get(key) ?? reactive({ text: '' })

@@ -6,7 +6,6 @@ import { show } from '../views/testViews'
 import BorderlessTextField from './BorderlessTextField.vue'
 import FormFieldRow from './FormFieldRow.vue'
 
-/** Returns the field and its model. */
 function showField(rules: object, start = '') {
   const text = ref(start)
   const field = () =>

@@ -32,7 +32,6 @@ function headed(heights: number[], first = 0) {
   )
   const list = (index: number) => place.querySelector<HTMLElement>(`[data-list="${index}"]`)!
   const frame = () => place.firstElementChild!.getBoundingClientRect()
-  /** Position of a text within the frame. */
   const at = (text: string) => {
     const { left, top } = page.getByText(text, { exact: true }).element().getBoundingClientRect()
     return [left - frame().left, top - frame().top]

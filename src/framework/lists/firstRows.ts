@@ -1,2 +1,2 @@
-/** Indexes of the rows that render at once. The others render a frame later, when the list has been measured. */
+/** Rendered before the list has been measured. The others follow a frame later. */
 export const firstRows = [...Array(10).keys()]

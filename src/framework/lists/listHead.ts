@@ -1,17 +1,15 @@
 import type { InjectionKey, Ref } from 'vue'
 
-/** A list in a `CollapsingHead`. */
 export interface HeadedList {
   scroller: HTMLElement
   /** Contains the head while the list is visible. */
   room: HTMLElement
 }
 
-/** Provided by a `CollapsingHead` to its lists. */
 interface ListHead {
-  /** In pixels. */
+  /** In pixels, like `scrollRange`. */
   height: Ref<number>
-  /** Distance that the head scrolls, in pixels. */
+  /** Distance that the head scrolls. */
   scrollRange: Ref<number>
   /** The list that contains the head. */
   list: Ref<HeadedList | null>

@@ -1,6 +1,5 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue'
 
-/** Returns the current height of an element. */
 export function useHeight(element: Ref<HTMLElement | null>) {
   const height = ref(0)
   const observer = new ResizeObserver(() => (height.value = element.value?.offsetHeight ?? 0))

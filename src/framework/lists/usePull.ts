@@ -4,7 +4,7 @@ import { closeKeyboard } from '../forms/closeKeyboard'
 interface Pull {
   /** How far the content moves in relation to the finger. */
   ratio?: number
-  /** `distance` is in pixels. */
+  /** In pixels. */
   onPull(distance: number): void
   onRelease(): void
 }
@@ -14,10 +14,7 @@ interface Point {
   clientY: number
 }
 
-/**
- * Detects pulls past the top of a scrolling element, by finger or mouse. Also lets the mouse scroll the element by
- * dragging.
- */
+/** Detects pulls past the top of a scrolling element. Also lets the mouse scroll it by dragging. */
 export function usePull(scroller: Ref<HTMLElement | null>, { ratio = 0.6, onPull, onRelease }: Pull) {
   let start: Point | null = null
   let isPulling = false
@@ -70,8 +67,7 @@ export function usePull(scroller: Ref<HTMLElement | null>, { ratio = 0.6, onPull
     mouse = null
     end()
   }
-  /** Prevents a click at the end of a drag. */
-  const click = (event: MouseEvent) => {
+  const ignoreClickAfterDrag = (event: MouseEvent) => {
     if (isDragged) event.stopPropagation()
     isDragged = false
   }
@@ -83,7 +79,7 @@ export function usePull(scroller: Ref<HTMLElement | null>, { ratio = 0.6, onPull
     element.addEventListener('touchend', end)
     element.addEventListener('touchcancel', end)
     element.addEventListener('mousedown', mouseDown)
-    element.addEventListener('click', click, { capture: true })
+    element.addEventListener('click', ignoreClickAfterDrag, { capture: true })
     window.addEventListener('mousemove', mouseMove)
     window.addEventListener('mouseup', mouseUp)
   })

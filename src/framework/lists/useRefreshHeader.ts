@@ -10,8 +10,8 @@ const completionTime = 500
 const closingTime = 250
 
 /**
- * State of the refresh header. It opens with a pull, and stays open until half a second after the end of the refresh. A
- * pull during a refresh starts another one, so that a hanging request can be replaced.
+ * The header opens with a pull, and stays open until half a second after the refresh. A pull during a refresh
+ * starts another one, so that a hanging request can be replaced.
  */
 export function useRefreshHeader(
   isRefreshing: () => boolean,
@@ -23,7 +23,6 @@ export function useRefreshHeader(
   /** Number of running refreshes that were started by a pull. */
   const pulled = ref(0)
   const isRunning = () => pulled.value > 0 || isRefreshing()
-  /** Height of the header at the start of the pull. */
   let heightBefore = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 

@@ -3,7 +3,6 @@ import { globalSettings } from '@/data/globalSettings'
 import { showToast } from '../overlays/toasts'
 import { weChat } from '@/platform/weChat'
 
-/** Opens a page of our own mini program in WeChat. Returns whether that has worked. */
 export async function launchMiniProgram(path: string) {
   if (await weChat.isInstalled()) {
     return weChat.launchMiniProgram(buildSettings.miniProgramId, path, globalSettings.isProduction ? 0 : 2)

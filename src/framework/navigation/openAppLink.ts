@@ -8,8 +8,8 @@ import { pages, type Placing } from './pageStack'
 export const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
 
 /**
- * Opens a link from outside, such as server data, texts, notifications and other apps. Resolves when a web page has
- * closed, and for other links to whether they have opened.
+ * For links from outside, such as server data, texts, notifications and other apps. Resolves when a web page
+ * has closed, and for other links to whether they have opened.
  */
 export async function openAppLink(link: string | null | undefined): Promise<unknown> {
   const protocol = parseUrl(link)?.protocol
@@ -23,18 +23,13 @@ export async function openAppLink(link: string | null | undefined): Promise<unkn
 export const openWebPage = (url: string, placing?: Placing) =>
   pages.open('/customWebView', { arguments: { url }, duplicates: true, ...placing })
 
-/** Whether a link opens in this app. */
 export const leadsToPage = (link: string) => /^(https?:|vorneluser:\/\/page\/)/i.test(link)
 
-/** Returns whether the system has opened the link. */
 export async function openExternalUrl(link: string) {
   return systemSchemes.includes(parseUrl(link)?.protocol ?? '') && links.open(link)
 }
 
-/**
- * Opens a page of the app or of its mini program:
- * vorneluser://page/myOrder?typeIndex=1 or vorneluser://miniprogram/pages/index?id=1
- */
+/** vorneluser://page/myOrder?typeIndex=1 or vorneluser://miniprogram/pages/index?id=1 */
 async function openAppSchemeLink(link: string) {
   const [, host, path, query] = /^vorneluser:\/\/([^/?#]*)([^?#]*)\??([^#]*)/i.exec(link) ?? []
   if (host?.toLowerCase() === 'miniprogram') return launchMiniProgram(query ? `${path}?${query}` : path)

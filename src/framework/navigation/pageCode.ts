@@ -4,7 +4,7 @@ export type LoadPage = () => Promise<{ default: Component }>
 
 const loaded = new WeakMap<LoadPage, Component>()
 
-/** Undefined unless the page's code has been loaded before. If it has, the page can appear in the same frame. */
+/** If the code has been loaded before, the page can appear in the same frame. */
 export const loadedPage = (load: LoadPage) => loaded.get(load)
 
 export async function loadPage(load: LoadPage) {

@@ -5,7 +5,6 @@ import type { PageStack } from './pageStack'
 import type { Transition } from './routeTable'
 
 export interface RouteInput {
-  /** Usually an object. */
   arguments?: unknown
   /** Added to the route's name as a query, so all values become strings. */
   parameters?: Record<string, unknown>
@@ -30,7 +29,7 @@ interface View {
 
 let lastId = 0
 
-/** An open page, dialog or sheet. Components get theirs from `usePage`. */
+/** An open page, dialog or sheet. */
 export class PageRoute {
   readonly id = ++lastId
   readonly path: string
@@ -41,7 +40,10 @@ export class PageRoute {
   willPop?: () => boolean | Promise<boolean>
   /** Stays on top until it closes itself. Other pages open beneath it. */
   isPinned = false
-  /** Concerns neither the page beneath nor the user, so it stays when the page closes or the user signs out. */
+  /**
+   * Has nothing to do with the page beneath and the user, so it stays when the page closes or the user signs
+   * out.
+   */
   isIndependent = false
   /** Closes beneath other pages, without an animation. */
   leavesUnseen = false
@@ -73,28 +75,24 @@ export class PageRoute {
     return this.stack.routes.at(-1) === this
   }
 
-  /** Whether there is a page above. Dialogs and sheets don't count. */
+  /** Dialogs and sheets above don't count. */
   get isCovered() {
     const { routes } = this.stack
     return routes.slice(routes.indexOf(this) + 1).some(({ view }) => view.kind === 'page')
   }
 
-  /** Arguments and parameters together. */
   get input(): JsonMap {
     return { ...this.parameters, ...(isJsonMap(this.view.arguments) ? this.view.arguments : {}) }
   }
 
-  /** One input as a string, or "". */
   text(key: string) {
     return String(this.input[key] ?? '')
   }
 
-  /** Whether the route was opened with the same name and input. */
   isFor(name: string, input: unknown) {
     return this.name === name && JSON.stringify(this.view.arguments ?? {}) === JSON.stringify(input ?? {})
   }
 
-  /** Does nothing if the route is closed already. */
   close(result?: unknown) {
     this.stack.remove([this], result)
   }
@@ -115,7 +113,6 @@ export class PageRoute {
     }
   }
 
-  /** Calls the handler whenever the pages above have closed. Returns a function that removes it. */
   onVisibleAgain(handler: () => void) {
     this.visibleAgain.add(handler)
     return () => void this.visibleAgain.delete(handler)

@@ -51,7 +51,7 @@ export class PageStack {
     return this.routes.findLast(({ view }) => view.kind === 'page')
   }
 
-  /** Opens a page. Resolves to its result once it closes. */
+  /** Resolves to the page's result once it closes. */
   async open(name: string, options: OpenOptions = {}): Promise<unknown> {
     const { parameters, duplicates, inPlaceOf, above, preview } = options
     const target = { name: withParameters(name, parameters), arguments: options.arguments, preview }
@@ -61,13 +61,11 @@ export class PageStack {
     return inPlaceOf ? this.put(target, [inPlaceOf], this.routes.indexOf(inPlaceOf)) : this.put(target)
   }
 
-  /** Opens a dialog or sheet. */
   show(component: Component, props: object = {}, transition: Transition = 'fade') {
     const load = async () => ({ default: component })
     return this.push(new PageRoute(this, { name: '', kind: 'overlay', transition, load, props }))
   }
 
-  /** Leaves the topmost page, dialog or sheet, like the back key. */
   back() {
     return this.routes.at(-1)?.leave()
   }
@@ -78,7 +76,7 @@ export class PageStack {
     this.remove(this.unpinnedAbove(match))
   }
 
-  /** Closes pages that need a signed-in user, and dialogs and sheets that may be about the user. */
+  /** Also closes dialogs and sheets, which may be about the user. */
   closeGuarded() {
     const isAboutUser = ({ view, isPinned, isIndependent }: PageRoute) =>
       isOverlay(view) ? !isPinned && !isIndependent : view.guarded
@@ -105,10 +103,10 @@ export class PageStack {
     return this.push(route, replaced, place ?? (pinned < 0 ? undefined : pinned)).result
   }
 
-  /** Closes routes. Only the topmost one is animated. */
+  /** Only the topmost route is animated. */
   remove(routes: PageRoute[], result?: unknown) {
     this.change(() => {
-      routes.forEach((route) => this.dismissOver(route))
+      routes.forEach((route) => this.closeDialogsOf(route))
       const top = this.routes.at(-1)
       routes.forEach((route) => this.take(route, route !== top, result))
     })
@@ -120,7 +118,7 @@ export class PageStack {
     const first = replaced.find(({ view }) => !isOverlay(view))
     this.change(() => {
       for (const old of replaced) {
-        this.dismissOver(old)
+        this.closeDialogsOf(old)
         this.take(old, true, old === first ? route.result : undefined)
       }
       this.routes.splice(place, 0, route)
@@ -129,8 +127,7 @@ export class PageStack {
     return route
   }
 
-  /** Closes the dialogs and sheets of a page that closes. */
-  private dismissOver(page: PageRoute) {
+  private closeDialogsOf(page: PageRoute) {
     if (!page.isOpen || isOverlay(page.view)) return
     for (const above of this.unpinnedAbove(page)) {
       if (!isOverlay(above.view)) return

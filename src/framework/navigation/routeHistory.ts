@@ -3,7 +3,7 @@ import { pages } from './pageStack'
 
 const pathOf = (name: string) => name.split('?')[0]
 
-/** The open routes, oldest first. */
+/** Oldest first. */
 export const routeHistory = () => pages.routes.toSorted((a, b) => a.id - b.id)
 
 const routeNameMatches = (route: PageRoute, path: string) => route.path === pathOf(path)
@@ -11,5 +11,4 @@ const routeNameMatches = (route: PageRoute, path: string) => route.path === path
 const findHistoryRoutesByPath = (path: string) =>
   routeHistory().filter((route) => routeNameMatches(route, path))
 
-/** Closes all pages of this path. */
 export const removeRouteFromHistory = (name: string) => pages.remove(findHistoryRoutesByPath(name))

@@ -2,7 +2,6 @@ import type { LoadPage } from './pageCode'
 
 export type Transition = 'slide' | 'quickSlide' | 'up' | 'fade' | 'slowFade' | 'sheet' | 'none'
 
-/** A page, whose code loads when it first opens. */
 export interface RouteRow {
   path: string
   page: LoadPage
@@ -25,7 +24,6 @@ export function findRow(rows: RouteRow[], name: string) {
   }
 }
 
-/** Appends the parameters to a route's name as a query. */
 export function withParameters(name: string, parameters: Record<string, unknown> = {}) {
   const strings = Object.entries(parameters).map(([key, value]) => [key, String(value ?? '')])
   const query = new URLSearchParams(strings).toString()

@@ -5,12 +5,10 @@ const pageKey: InjectionKey<PageRoute> = Symbol('page')
 
 export const providePage = (route: PageRoute) => provide(pageKey, route)
 
-/** Returns the page, dialog or sheet that contains the component. */
 export function usePage(): PageRoute {
   const route = inject(pageKey)
   if (!route) throw new Error('usePage works only within a page')
   return route
 }
 
-/** Returns the picture and title of the card that opened the page, if any. */
 export const usePreview = () => inject(pageKey, undefined)?.view.preview

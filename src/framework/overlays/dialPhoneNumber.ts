@@ -1,7 +1,7 @@
 import { showToast } from './toasts'
 import { links } from '@/platform/links'
 
-/** Opens the dialler. Removes other characters, because numbers come from the server. */
+/** Removes other characters, because numbers come from the server. */
 export async function dialPhoneNumber(number: string) {
   const link = `tel:${number.replace(/[^\d+,-]/g, '')}`
   if (await links.canOpen(link)) await links.open(link)

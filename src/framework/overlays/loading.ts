@@ -30,8 +30,7 @@ interface RunOptions {
 }
 
 /**
- * Runs an action under the loading indicator. Does nothing and returns false while another indicator or a toast is
- * shown, for example after a double tap.
+ * Does nothing and returns false while another indicator or a toast is shown, for example after a double tap.
  */
 export async function runWithLoading(action: () => unknown, options: RunOptions = {}): Promise<boolean> {
   if (overlay.shown) return false

@@ -12,7 +12,7 @@ interface Overlay {
 
 const last = shallowRef<Overlay | null>(null)
 
-/** The loading indicator or toast that `OverlayView` shows. There is only one at a time. */
+/** There is only one loading indicator or toast at a time. */
 export const overlay = {
   get shown() {
     return last.value?.page?.isOpen === false ? null : last.value

@@ -3,8 +3,8 @@ import { pages } from '../navigation/pageStack'
 import BottomSheet, { type SheetLook } from './BottomSheet.vue'
 
 /**
- * Shows a component in a bottom sheet. Resolves to the `result` of `usePage().close(result)` in the component, or to
- * undefined if the user closes the sheet by a tap beside it, a drag or the back key.
+ * Resolves to the `result` of `usePage().close(result)` in the component, or to undefined if the user closes
+ * the sheet.
  */
 export const showAppBottomSheet = <T = true>(content: Component, props: object = {}, look: SheetLook = {}) =>
   pages.show(BottomSheet, { content, props, ...look }, 'sheet').result as Promise<T | undefined>

@@ -1,6 +1,5 @@
 import { pages } from '../navigation/pageStack'
 import ConfirmDialog, { type ConfirmOptions } from './ConfirmDialog.vue'
 
-/** Returns true only after a tap on the confirm button. */
 export const showConfirmDialog = async (title: string, options: ConfirmOptions = {}) =>
   (await pages.show(ConfirmDialog, { title, ...options }).result) === true

@@ -3,6 +3,5 @@ import { showAppBottomSheet } from './showAppBottomSheet'
 
 export type { SheetOption }
 
-/** Returns the tapped option, or undefined. */
 export const showOptionSheet = <O extends SheetOption>(options: O[]) =>
   showAppBottomSheet<O>(OptionSheet, { options })

@@ -3,8 +3,8 @@ import { watch } from 'vue'
 import { overlay } from './overlay'
 
 /**
- * Returns a list that collects the texts of all toasts until the test ends. `overlay.shown` loses them after two
- * seconds, which is too soon for a slow test.
+ * Collects the texts of all toasts. `overlay.shown` loses them after two seconds, which is too soon for a
+ * slow test.
  */
 export function recordToasts() {
   const texts: string[] = []

@@ -6,7 +6,6 @@ import { useController } from '../controllers/useController'
 import { showOnPage } from '../views/testViews'
 import PageScaffold from './PageScaffold.vue'
 
-/** The first load fails. */
 class Part extends BaseController {
   name = ''
   text = ''

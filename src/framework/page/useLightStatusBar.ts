@@ -10,7 +10,6 @@ watch(
   (isDark) => void shell.setBarStyle({ darkIcons: !isDark }),
 )
 
-/** Uses light icons in the phone's status bar while the top of the page is dark. */
 export function useLightStatusBar(isDark: () => boolean) {
   const page = usePage()
   watch(isDark, (now) => darkPages[now ? 'add' : 'delete'](page), { immediate: true })

@@ -5,7 +5,6 @@ import { h } from 'vue'
 import QrImage from './QrImage.vue'
 import { show } from '../views/testViews'
 
-/** Reads the code from a screenshot. */
 async function scan(text: string) {
   show(() => h('div', { class: 'bg-white p-20' }, h(QrImage, { text, class: 'size-300' })))
   const base64 = await page.getByLabelText('qr code').screenshot({ save: false })

@@ -7,5 +7,5 @@ const pictures = import.meta.glob<string>('/assets/images/*', {
 const baseName = (path: string) => path.replace(/^.*\//, '').replace(/\.\w+$/, '')
 const addresses = new Map(Object.entries(pictures).map(([path, address]) => [baseName(path), address]))
 
-/** Returns the URL of an asset. Ignores the file extension in its name. */
+/** Ignores the file extension. */
 export const assetPicture = (name: string) => addresses.get(baseName(name)) ?? null

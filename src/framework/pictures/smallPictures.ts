@@ -1,11 +1,10 @@
 const small = new Map<string, string>()
 
-/** Call this when a smaller version of a picture has loaded. */
 export function rememberSmall(original: string, address: string) {
   small.delete(original)
   small.set(original, address)
   if (small.size > 300) small.delete(small.keys().next().value!)
 }
 
-/** The last smaller version of a picture, which the browser has probably cached. */
+/** The browser has probably cached it. */
 export const smallOf = (original: string) => small.get(original)

@@ -9,7 +9,6 @@ import TextTabStrip from './TextTabStrip.vue'
 
 const tabs = ['全部', '待付款', '待使用', '已完成']
 
-/** Records which pages are created. */
 function pageMaker() {
   const made: number[] = []
   const Page = defineComponent({

@@ -14,12 +14,10 @@ const translations: Record<string, Record<Locale, string>> = {
   camera_action_stop_recording_hint: { zh_CN: '停止录像', en_US: 'stop recording' },
 }
 
-/** Chinese, unless another locale is stored. */
 export function chooseFirstLocale() {
   if (!KeyValueStore.getString('lang')) void KeyValueStore.setJson('lang', 'zh_CN')
 }
 
 const rootAppLocale = (): Locale => (KeyValueStore.getJson('lang') === 'zh_CN' ? 'zh_CN' : 'en_US')
 
-/** Returns the key itself if it has no translation. */
 export const translate = (key: string) => translations[key]?.[rootAppLocale()] ?? key

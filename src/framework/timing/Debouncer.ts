@@ -1,4 +1,4 @@
-/** Runs the last action once there were no calls for `delay` ms. Cancel it when the page closes. */
+/** Runs the last action after `delay` milliseconds without calls. Cancel it when the page closes. */
 export class Debouncer {
   private pending?: ReturnType<typeof setTimeout>
 

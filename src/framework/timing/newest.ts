@@ -1,6 +1,5 @@
 /**
- * Wraps a request so that only its newest call counts. Earlier calls that are still running resolve to undefined, even
- * if they fail.
+ * Only the newest call counts. Earlier ones that are still running resolve to undefined, even if they fail.
  */
 export function newest<A extends unknown[], T>(request: (...input: A) => Promise<T>) {
   let calls = 0

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** Wraps an action so that calls are ignored while it is still running. `busy` is true during that time. */
+/** Ignores calls while the action is still running. */
 export function once<A extends unknown[]>(action: (...input: A) => unknown) {
   const busy = ref(false)
   async function run(...input: A) {

@@ -1,6 +1,6 @@
 import { onUnmounted, ref } from 'vue'
 
-/** Counts seconds by the clock, because timers pause in the background. */
+/** By the clock, because timers pause in the background. */
 export function useCountdown() {
   const secondsLeft = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined

@@ -4,8 +4,8 @@ import { unit } from './designUnits'
 const shown = { fill: 'forwards' } as const
 
 /**
- * Animates a copy of `source` that rises, grows and then flies to `target`, such as a coin to an avatar. Resolves at the
- * end of the flight. `lift` and `grow` are in design units.
+ * A copy of `source` rises, grows and then flies to `target`, such as a coin to an avatar. `lift` and `grow`
+ * are in design units.
  */
 export async function playFlyAnimation(
   source: HTMLElement,

@@ -18,7 +18,7 @@ export function show(render: () => VNode | VNode[]) {
   return place
 }
 
-/** Mounts a view as a page of the page stack, so that it can open sheets and dialogs. */
+/** The view can open sheets and dialogs. */
 export function showOnPage(view: Component = () => null) {
   pages.install([{ path: '/', page: async () => ({ default: view }) }], () => null)
   void pages.open('/', { duplicates: true })
@@ -26,7 +26,6 @@ export function showOnPage(view: Component = () => null) {
   return show(() => h(PageStackView))
 }
 
-/** Waits until a position has stopped changing. */
 export async function untilStill(place: () => number | undefined) {
   let before: number | undefined
   const hasMoved = async () => {
