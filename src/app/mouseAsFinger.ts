@@ -33,10 +33,9 @@ export function letMouseActAsFinger() {
     touch('touchend', event)
     target = start = null
   })
-  /** Ignores the click at the end of a drag. */
-  const click = (event: Event) => {
+  const ignoreClickAfterDrag = (event: Event) => {
     if (isDragged) event.stopPropagation()
     isDragged = false
   }
-  addEventListener('click', click, { capture: true })
+  addEventListener('click', ignoreClickAfterDrag, { capture: true })
 }

@@ -42,7 +42,7 @@ const ownPages = routes({
 
 export const openTabsInPlaceOf = (page: PageRoute) => ownPages.tabs.open({}, { inPlaceOf: page })
 
-/** All pages. Links and the server's data also use their paths. */
+/** Links and the server's data also use their paths. */
 export const appRoutes: RouteRow[] = [
   ownPages,
   accountPages,

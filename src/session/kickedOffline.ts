@@ -2,7 +2,6 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { userSession } from './session'
 import { openLoginFromStart } from './routes'
 
-/** Called when the chat service reports a sign-in on another phone. */
 export async function onKickedOffline() {
   userSession.logoutSession()
   const isRead = await showConfirmDialog('提示', {

@@ -6,7 +6,6 @@ import { userSession } from './session'
 
 const findLogin = () => pages.routes.find(({ path }) => path === sessionPages.login.path)
 
-/** Opens the login page, which closes after the sign-in. Does nothing if it is already open. */
 export function openLogin() {
   if (!findLogin()) void sessionPages.login.open({ loginType: 'back' })
 }
@@ -17,7 +16,7 @@ for (const event of ['pointerdown', 'keydown']) {
   globalThis.addEventListener?.(event, () => (hasDeclined = false), { capture: true })
 }
 
-/** Called when a request requires a sign-in. A user who leaves the login page continues as a guest. */
+/** A user who leaves the login page continues as a guest. */
 export async function onLoginRequired() {
   if (hasDeclined && !userSession.isLoggedIn) return
   globalSettings.hasSessionEnded = userSession.isLoggedIn

@@ -13,9 +13,7 @@ export const sessionPages = routes({
 /** Returns to the first page after the sign-in. */
 export const openLoginFromStart = () => void sessionPages.login.open()
 
-/** Changes the account's phone number, or binds a first one. */
 export const openPhoneChange = (hasPhone: boolean) =>
   sessionPages.bindPhone.open({ isChange: hasPhone ? '1' : '0' })
 
-/** Binds a phone number to an account that is still signing in. */
 export const openPhoneBinding = (uToken: string | null) => sessionPages.bindPhone.open({ uToken })

@@ -25,7 +25,6 @@ class UserSessionController {
     return !globalSettings.globalNotLoggedIn
   }
 
-  /** Starts a session with the account that the server has returned, and notifies all open pages. */
   start(user: UserInfo) {
     const former = getStoredUserId()
     if (former && former !== user.userId) this.forgetUser()
@@ -38,13 +37,11 @@ class UserSessionController {
     crash.setUser(user.userId ?? '', user.nickName ?? '')
   }
 
-  /** Signs out on this phone, even without a network, and removes the user's data. */
   logoutSession() {
     clearStoredCredentials()
     this.forgetUser()
   }
 
-  /** Removes the user's data from all pages, lists and caches. */
   forgetUser() {
     clearCache()
     forgetUserValues()
@@ -65,7 +62,6 @@ async function forgetWebPages() {
   await forgetVisits(buildSettings.trustedWebHosts.map((host) => `https://${host}`))
 }
 
-/** Registers this phone for the user's notifications. */
 export const uploadDeviceToken = (deviceToken: string) =>
   apiPost('/v2/user/updateTokenByUser', { data: { deviceToken }, quiet: true }).catch(() => {})
 

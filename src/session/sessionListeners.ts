@@ -1,6 +1,5 @@
 import type { UserInfo } from './userRecords'
 
-/** For features that keep data of the signed-in user. */
 interface SessionListener {
   onSignIn?(user: UserInfo): void
   /** Must remove all data of the user. */

@@ -10,7 +10,7 @@ export function reportSignOut(uToken: string) {
   return sendSignOutReport()
 }
 
-/** Sends the stored report, if any. Without a response it stays stored for the next call. */
+/** Without a response, the report stays stored for the next call. */
 export async function sendSignOutReport() {
   const uToken = KeyValueStore.getString(reportKey)
   if (!uToken) return

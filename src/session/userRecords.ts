@@ -15,7 +15,6 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** The signed-in user's account, with the credentials of the session. */
 export const UserInfo = record({
   ...authorship,
   bgdImg: lenient(text),
@@ -73,7 +72,6 @@ export const UserInfo = record({
   unionId: text,
   userId: lenient(text),
   cardBalance: lenient(real),
-  /** The user's signature for the chat service. */
   userSig: text,
   imUserId: id,
   joinActivityNumber: lenient(whole),
@@ -84,7 +82,6 @@ export type UserInfo = RecordOf<typeof UserInfo>
 /** Values of `userIdentityList`. */
 export const Identity = { maintenanceStaff: 6, organiser: 10, lecturer: 11 }
 
-/** A user's public profile. */
 export const UserProfile = record({
   ...lenientAuthorship,
   actives: lenient(whole),
@@ -107,7 +104,7 @@ export const UserProfile = record({
   fans: lenient(whole),
   fromId: lenient(whole),
   fromTime: any,
-  /** "1" male; any other value is shown as female. */
+  /** "1" male. Any other value is shown as female. */
   gender: lenient(text),
   hasAuthority: lenient(whole),
   holding: lenient(whole),

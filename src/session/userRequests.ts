@@ -4,7 +4,6 @@ import { getStoredUserId } from '@/data/storedKeys'
 import { userSession } from './session'
 import { UserInfo } from './userRecords'
 
-/** Loads the signed-in user's account into `userSession.currentUser`. */
 export async function fetchUserInfo(): Promise<UserInfo> {
   const userId = getStoredUserId()
   const user = UserInfo.fromJson(await apiGet('/v2/user/userInfo'))
@@ -12,7 +11,7 @@ export async function fetchUserInfo(): Promise<UserInfo> {
   return user
 }
 
-/** Changes only the given fields of the account. `shown` has the values to display until the next load. */
+/** `shown` has the values to display until the next load. */
 export async function updateUserInfo(changes: Partial<UserInfo>, shown = changes) {
   const user = getStoredUserId()
   await apiPost('/v2/user/updateUserInfo', { data: UserInfo.make(changes), showLoading: true })

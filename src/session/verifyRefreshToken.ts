@@ -10,8 +10,8 @@ const checkRefreshToken = () =>
   apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() }, read: truth.read })
 
 /**
- * Ends a session that the server no longer accepts. If a page that requires a sign-in is already open, for
- * example from a link, the user can sign in again there.
+ * Ends a session that the server no longer accepts. If an open page requires a sign-in, the user can sign in
+ * again there.
  */
 export async function verifyRefreshToken() {
   if (!userSession.isLoggedIn) return

@@ -20,7 +20,6 @@ export const BannerListType = { rest: 1, mall: 2, posts: 4, zone: 5, community: 
 
 const bannerPath = '/v1/banner/list'
 
-/** `cache` works as for `apiPost`. */
 export const fetchBannerList = (category: number, cache?: 'keep' | 'only') =>
   apiPost(bannerPath, {
     data: { category },

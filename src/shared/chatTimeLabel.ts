@@ -4,7 +4,7 @@ import { minutes } from '@/framework/timing/minutes'
 const day = 24 * 60 * 60 * 1000
 const justNow = 3 * 60 * 1000
 
-/** The time label of a message list. A missing time counts as now. Reactive: labels in views update every minute. */
+/** A missing time counts as now. Labels in views update every minute. */
 export function chatTimeLabel(value: unknown, now = new Date()): string {
   void minutes.value
   const time = value instanceof Date ? value : (toDateTime(value) ?? now)

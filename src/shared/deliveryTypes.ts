@@ -3,5 +3,4 @@ export type DeliveryType = (typeof DeliveryType)[keyof typeof DeliveryType]
 
 const names = ['自提', '快递']
 
-/** "" for an unknown type. */
 export const deliveryName = (type: number | null) => names[type ?? -1] ?? ''

@@ -22,11 +22,11 @@ interface Located {
   zoneName: string | null
 }
 
-/** The full address, or else the name. Building and room alone are the last resort. */
+/** Building and room alone are the last resort. */
 export const placeText = ({ zoneInfo, zoneName }: Located) =>
   [fullAddress(zoneInfo), zoneName, zoneInfo?.detailAddress].find(Boolean) ?? null
 
-/** Converts a place picked on the map. Keeps the building and room of the previous one. */
+/** Keeps the building and room of the former place. */
 export function placeOnMap({ name, address, location }: PlaceResult, former: LocationInfo | null) {
   const { latitude, longitude } = location
   const detailAddress = former?.detailAddress ?? ''

@@ -5,7 +5,6 @@ import { proportionsOf } from '@/platform/pictureStorage'
 const lineHeight = 18
 const charactersInLine = 12
 
-/** Keeps the proportions of the picture, within limits. */
 export function coverHeight(cover: string | null | undefined, cardWidth: number) {
   const proportions = cover ? (proportionsOf(cover) ?? 1) : 0
   return Math.min(Math.max(cardWidth * proportions, 130), 240)

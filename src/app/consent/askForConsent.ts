@@ -7,7 +7,6 @@ import { hasConsent, storeConsent } from './consent'
 import { readDeviceFacts } from './deviceFacts'
 import ConsentText from './ConsentText.vue'
 
-/** Resolves once the user has accepted the privacy policy. Exits the app if the user refuses. */
 export async function askForConsent() {
   if (!hasConsent()) {
     const question = pages.show(ConfirmDialog, {

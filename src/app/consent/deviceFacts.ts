@@ -6,7 +6,6 @@ import { hasConsent } from './consent'
 
 let reading: Promise<void> | undefined
 
-/** Reads the values for the request headers, once per start. */
 export async function readDeviceFacts() {
   if (hasConsent()) await (reading ??= read())
 }

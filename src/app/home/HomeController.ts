@@ -9,7 +9,7 @@ import { SimpleUserInfo } from '@/session/userRecords'
 import { published } from '@/features/feed/postChanges'
 
 let announceHome: (home: HomeController) => void
-/** Resolves once the home page is mounted. Its controller is never closed. */
+/** The home page's controller, which is never closed. */
 export const mountedHome = new Promise<HomeController>((resolve) => (announceHome = resolve))
 
 export class HomeController extends BaseController {
@@ -27,7 +27,6 @@ export class HomeController extends BaseController {
     announceHome(this)
   }
 
-  /** Checks the stored session, then signs in to the chat. */
   protected override async load(ask: Ask) {
     // Loaded before the session can end, because the chat removes its stored data at a sign-out.
     const chat = await import('@/features/chat/chatSession').catch(() => null)

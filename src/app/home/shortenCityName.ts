@@ -1,4 +1,3 @@
-/** Removed one after the other. */
 const longParts = [
   /[藏|壮|傣|苗]族.{1,2}族自治州$/g,
   /((.{2}族.{1,2}族)|蒙古)自治州$/g,

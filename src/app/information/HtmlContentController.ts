@@ -4,7 +4,6 @@ import { record, text } from '@/data/records'
 
 const Information = record({ title: text, content: text })
 
-/** Returns an empty record if the article doesn't exist. */
 const fetchInformation = (id: string) =>
   apiPost('/v1/information/getById', { data: { id }, read: (json) => Information.fromJson(json ?? {}) })
 

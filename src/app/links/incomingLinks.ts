@@ -9,7 +9,6 @@ import { weChat, type WeChatResponse } from '@/platform/weChat'
 import { whenConsented } from '../consent/consent'
 import { openNotificationMessage } from '../push/openNotification'
 
-/** Opens links from the system, WeChat and notifications, including the one that has started the app. */
 export function listenForLinks() {
   const openLink = afterConsent(handleDeepLink)
   weChat.onResponse(afterConsent(onWeChatResponse))
@@ -32,7 +31,7 @@ function onWeChatResponse(response: WeChatResponse) {
   if (response.kind === 'showMessage') void openAppLink(`vorneluser://${response.extMsg}`)
 }
 
-/** Opens the app's own links, and links to our web sites, which can contain the path of a page of the app. */
+/** Links to our web sites can contain the path of a page of the app. */
 function handleDeepLink(link: string | null) {
   const address = parseUrl(link)
   if (!link || !address) return

@@ -16,7 +16,7 @@ const PushPayload = record({
 })
 type PushPayload = RecordOf<typeof PushPayload>
 
-/** Opens the target of a tapped notification. `message` is the push service's JSON, which contains ours. */
+/** `message` is the push service's JSON, which contains ours. */
 export function openNotificationMessage(message: string) {
   try {
     const envelope = decodeJson(message)

@@ -8,7 +8,7 @@ import { storeDeviceToken } from '@/data/storedKeys'
 import { permissions } from '@/platform/permissions'
 import { push } from '@/platform/push'
 
-/** Requests the notification permission. Push and analytics start even if the user refuses. */
+/** Push and analytics start even if the user refuses notifications. */
 export async function startPush() {
   await requestNotificationPermission().catch(reportError)
   setupPushAndAnalytics(globalSettings.installChannel).catch(reportError)

@@ -9,12 +9,11 @@ const miniProgramLink = /^vorneluser:\/\/miniprogram\//i
 export class SplashController extends BaseController {
   readonly ad = loadCurrentSplashAd()
 
-  /** Called when the countdown ends or the user skips it. */
   finish() {
     void openTabsInPlaceOf(this.page)
   }
 
-  /** Opens the advertised page above the app's first page. A mini program opens above the advertisement. */
+  /** A mini program opens above the advertisement, a page above the app's first page. */
   async openAd() {
     const link = this.ad?.targetUrl ?? ''
     if (leadsToPage(link)) {

@@ -4,7 +4,6 @@ import { KeyValueStore } from '@/data/keyValueStore'
 /** Stored with the settings, because the response cache takes longer to open. */
 export const splashAdKey = 'splashAd'
 
-/** Returns the path of the first page. Loads the advertisement's code only if there is one. */
 export async function firstPage() {
   if (!KeyValueStore.getString(splashAdKey)) return '/tab'
   try {

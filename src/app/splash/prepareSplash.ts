@@ -5,7 +5,6 @@ import './SplashPage.vue'
 
 const longestWait = 3000
 
-/** Whether to show an advertisement. Waits for its picture, but not too long. */
 export async function prepareSplash() {
   const ad = loadCurrentSplashAd()
   if (!ad) return false

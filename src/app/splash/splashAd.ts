@@ -5,7 +5,6 @@ import { parseDate } from '@/data/values'
 import { files } from '@/platform/files'
 import { splashAdKey } from './firstPage'
 
-/** A full-screen advertisement, shown at the start between `expStart` and `expEnd`. */
 const SplashAd = record({
   name: text,
   sourceUrl: text,
@@ -17,7 +16,6 @@ const SplashAd = record({
 })
 type SplashAd = RecordOf<typeof SplashAd>
 
-/** Stores the newest advertisement and its picture for the next start. */
 export async function fetchSplashAd() {
   const ad = await apiGet('/v1/screen/ads/info', { params: { category: '0' }, quiet: true })
   void KeyValueStore.setString(splashAdKey, ad ? JSON.stringify(ad) : '')
@@ -25,7 +23,6 @@ export async function fetchSplashAd() {
   if (picture) await files.loadPicture(picture).catch(() => {})
 }
 
-/** Returns the stored advertisement if it is current. */
 export function loadCurrentSplashAd(): SplashAd | null {
   try {
     const ad = SplashAd.fromJson(KeyValueStore.getJson(splashAdKey))

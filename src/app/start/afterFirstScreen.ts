@@ -15,7 +15,6 @@ import { letMouseActAsFinger } from '../mouseAsFinger'
 import { fetchLikelyPages } from '../tabs/mainTabItems'
 import { startHome } from './startHome'
 
-/** Starts what the first screen doesn't need. */
 export async function startAfterFirstScreen(wasOnline: boolean) {
   shell.onBackKey(() => void pages.back())
   letMouseActAsFinger()

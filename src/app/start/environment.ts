@@ -3,10 +3,8 @@ import { KeyValueStore } from '@/data/keyValueStore'
 import { debugPrint } from '@/data/log'
 import { absolute } from '@/platform/http'
 
-/** The stored settings can override this. */
 const byDefault = import.meta.env.MODE === 'production' ? '.env.PROD' : '.env.DEV'
 
-/** Loads the URLs of the selected environment. */
 export function loadEnvironment() {
   const name = KeyValueStore.getString('envFilename', byDefault).replaceAll('.env.', '').toUpperCase()
   debugPrint(`env:${name}`)

@@ -16,7 +16,6 @@ const loginChat = (userId: string, signature: string) =>
     .then((chat) => chat.loginChat(userId, signature))
     .catch(reportError)
 
-/** Waits for the user's privacy consent, and for the device id, which the request headers contain. */
 export async function requestInterceptors() {
   await whenConsented()
   await optional(readDeviceFacts)

@@ -12,10 +12,9 @@ import { loadEnvironment } from './environment'
 import { optional } from './optional'
 import { requestInterceptors } from './requestInterceptors'
 
-/** Starts what the first page needs. */
 export async function startServices() {
   debugPrint('starting services ...')
-  void optional(chooseDisplayMode)
+  void optional(setHighestRefreshRate)
   await Promise.all([KeyValueStore.open(), optional(shell.measureInsets)])
   weChat.registerApp(buildSettings.weChatAppId, buildSettings.weChatUniversalLink).catch(reportError)
   loadEnvironment()
@@ -30,8 +29,7 @@ export async function startServices() {
   return { session }
 }
 
-/** Chooses the highest refresh rate at the current resolution. */
-async function chooseDisplayMode() {
+async function setHighestRefreshRate() {
   const modes = await shell.displayModes()
   const best = modes.reduce(
     (best, mode) =>

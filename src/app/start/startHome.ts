@@ -11,7 +11,7 @@ import { listenForLinks } from '../links/incomingLinks'
 import { startPush } from '../push/startPush'
 import { fetchSplashAd } from '../splash/splashAd'
 
-/** Starts what needs the home page. Without a network, most of it waits for one. */
+/** Without a network, most of it waits for one. */
 export async function startHome(home: HomeController, wasOnlineAtFirst: boolean) {
   void home.refresh()
   listenForLinks()

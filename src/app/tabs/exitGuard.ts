@@ -2,7 +2,6 @@ import { showToast } from '@/framework/overlays/toasts'
 
 const armedTime = 2000
 
-/** Leaves the app only when the back key is pressed twice within two seconds. */
 export function leaveOnSecondPress() {
   let lastPress = -Infinity
   return () => {

@@ -23,7 +23,6 @@ interface TabItem {
   page: LoadPage
 }
 
-/** Part of the main bundle. */
 const homeTab = async () => ({ default: HomePage })
 
 export const mainTabItems: TabItem[] = [
@@ -56,7 +55,6 @@ export const mainTabItems: TabItem[] = [
 export const messagesTab = 2
 export const mineTab = 3
 
-/** Pages that most users open soon. */
 const likelyPages = [
   ...mainTabItems,
   feedPages.post,
@@ -69,7 +67,6 @@ const likelyPages = [
   merchantPages.spot,
 ]
 
-/** Preloads the code of these pages while the phone is idle. */
 export async function fetchLikelyPages() {
   for (const { page } of likelyPages) {
     await new Promise((resolve) => requestIdleCallback(resolve))

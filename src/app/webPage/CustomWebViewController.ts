@@ -22,10 +22,8 @@ export class CustomWebViewController extends BaseController {
   progress = 0
   hasFailed = false
   private view?: WebView
-  /** The last URL that the app or a link in a page has opened. */
   private address = ''
-  /** Whether the user has visited one of our own pages. */
-  private hasOwnPage = false
+  private hasVisitedOwnPage = false
 
   attach(place: HTMLElement) {
     const options = { channel: bridgeChannel, debugging: !globalSettings.isProduction }
@@ -55,7 +53,7 @@ export class CustomWebViewController extends BaseController {
 
   private visit(address: string) {
     this.address = address
-    this.hasOwnPage ||= isTrustedOrigin(parseUrl(upgradeInsecureUrl(address))?.origin ?? '')
+    this.hasVisitedOwnPage ||= isTrustedOrigin(parseUrl(upgradeInsecureUrl(address))?.origin ?? '')
   }
 
   open() {
@@ -71,7 +69,7 @@ export class CustomWebViewController extends BaseController {
     if (await links.open(address)) await this.back()
   }
 
-  /** Whether the web view may load the link. Opens other links than web pages in the app, after a tap. */
+  /** Opens other links than web pages in the app, but only after a tap. */
   private mayOpen(address: string, byTap: boolean) {
     debugPrint(`navigationDelegate ${address.split('?')[0]}`)
     if (address.includes('__bridge_loaded__')) {
@@ -84,7 +82,7 @@ export class CustomWebViewController extends BaseController {
     return isWebAddress(address)
   }
 
-  /** Goes back in the web view's history first, unless the opener has disabled that. */
+  /** `isCanBack` skips the web view's history. */
   async back() {
     const leaves = this.page.text('isCanBack') === 'true' || !(await this.view?.canGoBack())
     if (leaves) return this.page.close()
@@ -102,7 +100,7 @@ export class CustomWebViewController extends BaseController {
 
   /** Our own pages can show the former user's data. */
   override onUserLogout() {
-    if (this.hasOwnPage) this.page.close()
+    if (this.hasVisitedOwnPage) this.page.close()
   }
 
   override onClose() {

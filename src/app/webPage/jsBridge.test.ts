@@ -15,7 +15,6 @@ beforeEach(() => {
   signInAs('13800000000')
 })
 
-/** Sends a request as a page does, and returns the response. */
 async function call(request: object, origin = own) {
   const script = await handlePageMessage(encodeURIComponent(JSON.stringify(request)), origin)
   const [, forOrigin, response] = /=== "(.*)"\) WebViewJavascriptBridge\.nativeCall\("([^"\\]*)"\)$/.exec(

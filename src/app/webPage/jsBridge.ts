@@ -5,10 +5,7 @@ import { isTrustedOrigin } from './isTrustedOrigin'
 /** Name of the global object that `bridge.js` sends its messages to. */
 export const bridgeChannel = 'appBridge'
 
-/**
- * Handles a message from any web page. Returns a script that passes the response to the page, or null if the
- * message is no valid request. Only our own pages can get data of the user.
- */
+/** Returns a script that passes the response to the page, or null for an invalid request. */
 export async function handlePageMessage(text: string, origin: string): Promise<string | null> {
   const request = decodeMessage(text)
   if (request?.type !== 'request') return null

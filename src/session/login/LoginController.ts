@@ -22,14 +22,12 @@ export class LoginController extends BaseController {
   mobile = ''
   code = ''
   agreed = false
-  /** Number of attempts without the agreement. The page shakes the checkbox at each. */
+  /** The page shakes the checkbox at each change. */
   agreementMissed = 0
   platforms: ThirdPlatform[] = []
 
-  /** Type of the last SMS code that this page has requested. */
   private codeType = ''
-  /** Stops listening for the response of WeChat or QQ. */
-  private stopWaiting = () => {}
+  private stopListening = () => {}
 
   get canSubmit() {
     return this.mobile.length === 11 && this.code.length === 6
@@ -41,10 +39,9 @@ export class LoginController extends BaseController {
   }
 
   override onClose() {
-    this.stopWaiting()
+    this.stopListening()
   }
 
-  /** Whether a code was sent. */
   async sendLoginCode(): Promise<boolean> {
     if (this.mobile.length !== 11) {
       showToast(this.mobile ? '请输入正确的手机号' : '手机号不能为空')
@@ -65,7 +62,7 @@ export class LoginController extends BaseController {
 
   async loginByMobileCode() {
     if (!this.checkAgreement()) return
-    this.stopWaiting()
+    this.stopListening()
     const { mobile, code, codeType: type } = this
     await this.finishLogin(await mobileCodeLogin({ mobile, code, type }))
   }
@@ -79,14 +76,14 @@ export class LoginController extends BaseController {
 
   private async loginWithWeChat() {
     if (!(await weChat.isInstalled())) return
-    this.stopWaiting()
-    this.stopWaiting = weChat.onResponse((response) => {
+    this.stopListening()
+    this.stopListening = weChat.onResponse((response) => {
       const isOurs = response.kind === 'auth' && response.state === weChatState
       if (!isOurs || response.errCode !== 0 || !response.code) return
-      this.stopWaiting()
+      this.stopListening()
       this.finishWeChatLogin(response.code).catch(reportError)
     })
-    if (!(await weChat.sendAuthorization('snsapi_userinfo', weChatState))) this.stopWaiting()
+    if (!(await weChat.sendAuthorization('snsapi_userinfo', weChatState))) this.stopListening()
   }
 
   private async finishWeChatLogin(code: string) {
@@ -95,9 +92,9 @@ export class LoginController extends BaseController {
   }
 
   private async loginWithQq() {
-    this.stopWaiting()
-    this.stopWaiting = signIn.onQqResponse((response) => {
-      this.stopWaiting()
+    this.stopListening()
+    this.stopListening = signIn.onQqResponse((response) => {
+      this.stopListening()
       this.finishQqLogin(response).catch(reportError)
     })
     await signIn.signInWithQq(['get_user_info'])
@@ -113,7 +110,7 @@ export class LoginController extends BaseController {
     if (openId && token) await this.finishLogin(await appleLogin({ openId, identityToken: token }))
   }
 
-  /** Called by every sign-in method. An account without a phone number must bind one first. */
+  /** An account without a phone number must bind one first. */
   private async finishLogin(account: UserInfo) {
     const user = account.isBindMobile === 0 ? await this.bindPhone(account) : account
     if (!user) return
@@ -155,7 +152,6 @@ export class LoginController extends BaseController {
   }
 }
 
-/** Null if the request to the platform fails. */
 async function loadPlatformUser<T>(user: Promise<T>) {
   showLoading(null)
   try {

@@ -1,7 +1,6 @@
 import { apiPost } from '@/net/apiClient'
 import { UserInfo } from '../userRecords'
 
-/** Throws if the account has no token. */
 export function readAccount(json: unknown): UserInfo {
   const user = UserInfo.fromJson(json)
   if (!user.uToken) throw new TypeError('an account without a token')

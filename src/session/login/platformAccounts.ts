@@ -20,7 +20,6 @@ const WeChatUser = record({
   sex: any,
 })
 
-/** Returns the WeChat user of an authorization code. Throws if a field is missing. */
 export async function exchangeWeChatCode(code: string): Promise<PlatformUser & { unionId: string }> {
   const { weChatApiUrl, weChatAppId, weChatAppSecret } = buildSettings
   const access = await getJson(`${weChatApiUrl}/sns/oauth2/access_token`, {
@@ -50,7 +49,6 @@ const QqUser = record({
   figureurl: text,
 })
 
-/** Throws if the sign-in has failed or expired, or if a field is missing. */
 export async function fetchQqUserInfo(response: QqResponse): Promise<PlatformUser> {
   const isExpired = Date.now() - response.create_at >= response.expires_in * 1000
   if (response.ret !== 0 || isExpired) throw new Error('the QQ sign-in has failed or expired')

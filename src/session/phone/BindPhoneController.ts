@@ -10,7 +10,6 @@ const requestChangePhone = (mobile: string, authCode: string) =>
 const requestBindPhone = (mobile: string, authCode: string, uToken: string) =>
   apiPost('/v2/user/app/bindPhone', { data: { mobile, authCode }, showLoading: true, uToken })
 
-/** Binds a phone number to the account or changes the bound one. */
 export class BindPhoneController extends BaseController {
   mobile = ''
   code = ''

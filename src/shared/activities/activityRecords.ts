@@ -81,7 +81,7 @@ export const Activity = record({
   userList: list(ActivityParticipant),
   zoneId: id,
   zone: any,
-  /** The same object as `zone`, with typed fields. */
+  /** `zone` with typed fields. */
   zoneInfo: readFrom('zone', LocationInfo),
   zoneName: text,
   /** 2: public welfare; 3: of a community. */
@@ -98,5 +98,4 @@ export const Activity = record({
 })
 export type Activity = RecordOf<typeof Activity>
 
-/** Public-welfare activities are free. Their `price` is the number of volunteer hours. */
 export const isPublicWelfare = ({ businessType }: Pick<Activity, 'businessType'>) => businessType === 2

@@ -1,7 +1,7 @@
 import { apiGet } from '@/net/apiClient'
 import { record, text, whole, type RecordOf } from '@/data/records'
 
-/** The merchant scans this code to mark an order, or one ticket of it, as used. */
+/** The merchant scans it to mark an order, or one of its tickets, as used. */
 export const WriteOffCode = record({
   /** Base64 image. */
   code: text,

@@ -2,14 +2,10 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { fetchCommunities, type IdNameOption } from './communities'
 import { currentCommunity } from './currentCommunity'
 
-/**
- * The user's communities and the current one. A page creates it, passes it to `CommunitySelector`, watches `selected`,
- * and shows an error if the communities fail to load.
- */
+/** A page creates it, passes it to `CommunitySelector` and watches `selected`. */
 export class CommunityPickerController extends BaseController {
   communities: IdNameOption[] = []
 
-  /** Null until the user has chosen one of their communities. */
   get selected() {
     return this.communities.find(({ id }) => id === currentCommunity.id) ?? null
   }

@@ -3,7 +3,6 @@ import { readCurrentCommunityId, storeCurrentCommunityId } from '@/data/storedKe
 
 const chosen = ref<string | null>(null)
 
-/** The community whose content the app shows. Reactive. */
 export const currentCommunity = {
   /** "" before the first choice. May belong to another user; `CommunityPickerController.selected` checks that. */
   get id() {

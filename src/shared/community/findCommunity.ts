@@ -1,7 +1,7 @@
 import { fetchCommunities } from './communities'
 import { currentCommunity } from './currentCommunity'
 
-/** Returns the id of the current community. If none was chosen yet, chooses the user's first. */
+/** Chooses the user's first community if none is chosen yet. */
 export async function findCommunity() {
   if (!currentCommunity.id) {
     const [first] = await fetchCommunities()

@@ -8,10 +8,6 @@ import { showLoading } from '@/framework/overlays/loading'
 import { TopicEditor } from '../topics/TopicEditor'
 import { fetchTopicTags } from '../topics/topicTags'
 
-/**
- * Edits pictures, a title and a text with topics, which are published or saved as a draft. Its page uses
- * `PublishingPage`.
- */
 export abstract class PublishingController extends FormController {
   media: MediaGridItem[] = []
   title = ''
@@ -40,7 +36,6 @@ export abstract class PublishingController extends FormController {
     this.stopWatchingKeyboard()
   }
 
-  /** Doesn't wait for the topics. */
   protected override load(ask: Ask) {
     this.loadTopicTags().catch(reportError)
     return super.load(ask)
@@ -50,10 +45,7 @@ export abstract class PublishingController extends FormController {
     this.content.allTopicTags = await fetchTopicTags(this.topicKind)
   }
 
-  /**
-   * Uploads the media, then sends the entries as they are by then: the user can keep writing during the uploads. Sends
-   * nothing if the page is closed before they end.
-   */
+  /** Sends the entries as they are after the uploads, because the user can keep writing meanwhile. */
   protected async save(
     what: 'publication' | 'draft',
     send: (media: RemoteMediaItem[]) => Promise<unknown>,

@@ -13,16 +13,13 @@ export interface ShareContent {
   title?: string | null
   /** May contain HTML tags, which are removed. */
   description?: string | null
-  /** URL of the page to share. */
   link?: string | null
-  /** URL of a picture that can be saved. */
   picture?: string | null
 }
 
 export interface ShareTarget {
   label: string
   icon: Component
-  /** Classes for its colours. */
   look: string
   share(content: ShareContent): Promise<unknown>
 }
@@ -66,7 +63,6 @@ const link: ShareTarget = {
   },
 }
 
-/** The targets that this phone and the content support. */
 export const targetsFor = async (content: ShareContent) => [
   ...(content.link && (await weChat.isInstalled()) ? [friends, moments] : []),
   ...(content.picture ? [album] : []),

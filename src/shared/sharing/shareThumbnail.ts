@@ -2,7 +2,7 @@ import { assetPicture } from '@/framework/pictures/assetPicture'
 
 const side = 120
 
-/** The app's thumbnail for shared links: a base64 JPEG. */
+/** Base64 JPEG. */
 export async function shareThumbnail() {
   const picture = new Image()
   picture.src = assetPicture('default-avatar.png')!

@@ -7,11 +7,9 @@ import type { TopicTag } from './topicTags'
 export class TopicEditor {
   text = ''
   isFocused = false
-  /** Null until they have loaded. */
   allTopicTags: TopicTag[] | null = null
   /** Topics chosen from the chips, for the request. Deleting the word in the text doesn't remove its topic. */
   chosenTopicTags: TopicTag[] = []
-  /** Topics that contain the word at the cursor. */
   topicSuggestions: TopicTag[] = []
   /** The word at the cursor, after its "#", and its position. */
   private fragment = { start: 0, word: '' }
@@ -46,7 +44,6 @@ export class TopicEditor {
     this.fragment = { start: 0, word: '' }
   }
 
-  /** Completes the typed word, or inserts the name if the word is gone. */
   applyTopicSuggestion({ name }: TopicTag) {
     const { start, word } = this.fragment
     const isThere = word && this.written.startsWith(word, start)
@@ -55,7 +52,6 @@ export class TopicEditor {
     this.forgetSuggestions()
   }
 
-  /** Inserts a "#" at the cursor and suggests all topics. */
   insertTopicMark() {
     this.insertTextAtCursor(`${this.blankNeededAt(this.cursor)}#`)
     this.field?.focus()
@@ -63,7 +59,6 @@ export class TopicEditor {
     this.topicSuggestions = this.allTopicTags ?? []
   }
 
-  /** Inserts a topic. Reuses a "#" before the cursor. */
   chooseTopicTag(tag: TopicTag) {
     const { cursor } = this
     const start = this.written[cursor - 1] === '#' ? cursor - 1 : cursor

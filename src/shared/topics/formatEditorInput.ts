@@ -4,14 +4,12 @@ export interface InputValue {
   text: string
   start: number
   end: number
-  /** The input method is still composing. */
   composing?: boolean
 }
 
 const tagWeightLimit = 30
 const tagWeight = (tag: string) => [...tag].reduce((sum, char) => sum + (char > 'ÿ' ? 2 * char.length : 1), 0)
 
-/** Length of the tag's remainder at the start of `rest`. */
 const tagEnd = (rest: string) => /[\s#]|$/.exec(rest)!.index
 
 /**

@@ -12,7 +12,7 @@ import { TopicTag } from './topicTags'
 const field = page.getByPlaceholder('写点什么')
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-/** Renders a form. "|" marks the cursor in the text. */
+/** "|" marks the cursor in the text. */
 function write(start: string) {
   const editor = reactive(new TopicEditor()) as TopicEditor
   editor.allTopicTags = ['春天', '春游', 'cat'].map((name, index) => TopicTag.make({ id: `${index}`, name }))

@@ -8,14 +8,11 @@ export interface DraftLook {
   time: string | null
 }
 
-/** A list of drafts. Its page uses `DraftsPage`. */
 export abstract class DraftsController<T extends { id: string | null }> extends PagedListController<T> {
   protected readonly key = 'id'
-  /** Visible lines of a draft's text. */
   readonly textLines: number = 2
 
   abstract lookOf(draft: T): DraftLook
-  /** Returns whether the draft was deleted. */
   protected abstract remove(id: string | null): Promise<boolean>
 
   /** The editor may have changed the drafts. */
