@@ -4,7 +4,7 @@ import { standIn, reportPayment } from './standIn'
 
 interface Alipay {
   isInstalled(): Promise<boolean>
-  /** Opens Alipay with an order signed by the server. Resolves when the user returns to the app. */
+  /** `order` is signed by the server. Resolves when the user returns to the app. */
   pay(order: string): Promise<Record<string, unknown>>
 }
 

@@ -3,19 +3,18 @@ import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 export interface DownloadOptions {
-  /** Called with the downloaded share, from 0 to 1, if the size is known. */
+  /** From 0 to 1, if the size is known. */
   onProgress: (share: number) => void
   signal: AbortSignal
 }
 
 interface AppPackage {
-  /** Downloads an installation package into the app's private storage and returns its path. */
+  /** Returns the path of the package in the app's private storage. */
   download(address: string, fileName: string, options: DownloadOptions): Promise<string>
-  /** Opens the phone's installer. Rejects a package whose name or signer differs from the app's. */
+  /** Rejects a package whose name or signer differs from the app's. */
   install(path: string): Promise<void>
 }
 
-/** Downloads and installs updates of the app. */
 export const appPackage: AppPackage = onPhone ? phonePackage() : browserPackage()
 
 function browserPackage(): AppPackage {

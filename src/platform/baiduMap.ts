@@ -34,7 +34,6 @@ class BaiduFrame {
   }
 }
 
-/** Fills an element with Baidu's map. */
 export async function showBaiduMap(parent: HTMLElement, key: string, options: MapOptions): Promise<MapView> {
   const frame = new BaiduFrame(parent, key)
   frame.element.className = 'absolute inset-0 size-full'
@@ -77,7 +76,7 @@ async function asPng(address: string) {
   return { image: canvas.toDataURL(), width, height }
 }
 
-/** A hidden frame for searches, which need no map. */
+/** Hidden, because searches need no map. */
 let searches: BaiduFrame | undefined
 
 async function search<T>(key: string, operation: string, data: unknown): Promise<T> {
@@ -99,6 +98,5 @@ async function search<T>(key: string, operation: string, data: unknown): Promise
 export const baiduSurroundings = (key: string, point: GeoPoint) =>
   search<Surroundings>(key, 'reverseGeocode', point)
 
-/** Searches around a point or in a city. */
 export const searchBaidu = (key: string, keyword: string, where: GeoPoint | string) =>
   search<Place[]>(key, 'search', { keyword, where })

@@ -4,7 +4,7 @@ import { isHeic } from './isHeic'
 import { measure, type MediaMeasures } from './mediaElements'
 import { standIn } from './standIn'
 
-/** A picture or video from the phone. Width and height are 0 if the web view can't show it. */
+/** Width and height are 0 if the web view can't show it. */
 export interface Asset extends MediaMeasures {
   type: 'image' | 'video'
   path: string
@@ -20,7 +20,6 @@ const accepted = { common: 'image/*,video/*', photo: 'image/*', video: 'video/*'
 const { respond } = standIn('camera', {})
 
 export const camera = {
-  /** Null if the user cancels. */
   async openAlbumPicker(max: number, kind: AlbumKind): Promise<Asset[] | null> {
     const chosen = await respond('openAlbumPicker', () => chooseFiles(accepted[kind], max > 1))
     return chosen && Promise.all(chosen.map((file) => assetOf(file, kind)))

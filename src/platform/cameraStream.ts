@@ -3,13 +3,11 @@ import { asFile, record } from './recording'
 const wanted = { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } }
 const videoTypes = ['video/mp4;codecs=avc1', 'video/mp4', 'video/webm']
 
-/** Stream of the phone's back camera, or of the computer's camera. */
 export class CameraStream {
   private recording?: ReturnType<typeof record>
 
   private constructor(readonly media: MediaStream) {}
 
-  /** Falls back to a silent stream if the microphone is missing or refused. */
   static async open(withSound: boolean) {
     const { mediaDevices } = navigator
     const silent = () => mediaDevices.getUserMedia({ video: wanted })

@@ -14,10 +14,9 @@ export interface ChatClient {
   setUp(appId: number, server: string): Promise<boolean>
   login(userId: string, signature: string): Promise<ChatResult>
   logout(): Promise<ChatResult>
-  /** "" when signed out. */
   getLoggedInUser(): Promise<string>
 
-  /** All conversations, newest first. */
+  /** Newest first. */
   getConversationList(): Promise<ChatResult<ChatConversation[]>>
   getConversation(id: string): Promise<ChatResult<ChatConversation>>
   deleteConversation(id: string): Promise<ChatResult>
@@ -45,7 +44,6 @@ export interface ChatClient {
   setUserReceiveOption(accounts: string[], option: number): Promise<ChatResult>
 }
 
-/** Events of the service, with their data. */
 export interface ChatEvents {
   connecting: void
   /** Also after a reconnection. Events missed meanwhile may not be reported. */
@@ -59,7 +57,7 @@ export interface ChatEvents {
   messages: ChatMessage[]
   /** Known messages that were read by the other user, recalled or edited. */
   changedMessages: ChatMessage[]
-  /** A user has applied to join one of the user's groups, or an application has been handled. */
+  /** A user has applied to join one of the user's groups, or an application was handled. */
   applications: void
   /** Another user has removed the user from the group, or dismissed it. */
   groupLost: LostGroup
@@ -68,7 +66,6 @@ export interface ChatEvents {
 type Handlers = { [event in keyof ChatEvents]?: Set<(value: ChatEvents[event]) => void> }
 const handlers: Handlers = {}
 
-/** Called by the implementations of `ChatClient`. */
 export function emitChat<E extends keyof ChatEvents>(
   event: E,
   ...[value]: ChatEvents[E] extends void ? [] : [ChatEvents[E]]
@@ -90,7 +87,6 @@ const load = () =>
     ? import('./chatTencent').then(({ tencentChat }) => tencentChat)
     : import('./chatLocal').then(({ localChat }) => localChat)
 
-/** Tencent Cloud Chat. */
 export const chat = new Proxy({} as ChatClient, {
   get:
     (_, operation: keyof ChatClient) =>

@@ -69,7 +69,7 @@ function handle({ target, data }: { target: keyof ChatEvents; data: never }) {
   if (unknown.length) emitChat('messages', unknown)
 }
 
-/** The back end has a path for each operation. An incomplete response counts as a network error. */
+/** An incomplete response counts as a network error. */
 const ask = <T>(
   operation: string,
   input: object = {},
@@ -89,8 +89,10 @@ const ask = <T>(
     }
   })
 
-/** Uploads the files of a message and replaces their paths by URLs. */
-async function stored(content: ChatContent, onProgress?: (fraction: number) => void): Promise<ChatContent> {
+async function withUploadedFiles(
+  content: ChatContent,
+  onProgress?: (fraction: number) => void,
+): Promise<ChatContent> {
   if (!('address' in content)) return content
   const put = async (path: string, report = onProgress) => {
     const name = path.replace(/^.*\//, '')
@@ -135,7 +137,11 @@ export const localChat: ChatClient = {
     sentFromHere.add(message.id)
     try {
       const { id, conversationID } = message
-      return await ask('send', { id, conversationID, content: await stored(message.content, onProgress) })
+      return await ask('send', {
+        id,
+        conversationID,
+        content: await withUploadedFiles(message.content, onProgress),
+      })
     } catch {
       return offline
     }

@@ -1,11 +1,10 @@
-/** Result of an operation. `code` is 0 on success. */
+/** `code` is 0 on success. */
 export interface ChatResult<T = unknown> {
   code: number
   desc: string
   data?: T
 }
 
-/** Whether the service couldn't be reached, so that the operation can be retried. */
 export const isOffline = (code: number) => code >= 2800 && code < 2810
 
 /** Addresses are local paths until the file has been uploaded. */
@@ -24,7 +23,7 @@ export type ChatContent =
   | { kind: 'unknown' }
 export type ChatContentOf<K extends ChatContent['kind']> = Extract<ChatContent, { kind: K }>
 
-/** An event in a group. `operator` and `members` are names. */
+/** `operator` and `members` are names. */
 export interface GroupTip {
   kind: 'tip'
   event: 'joined' | 'left' | 'removed' | 'madeAdmin' | 'unmadeAdmin' | 'changed' | 'other'
@@ -42,7 +41,6 @@ export interface ChatMessage {
   /** In seconds since 1970. */
   timestamp: number
   isSelf: boolean
-  /** Account of the sender. */
   sender: string
   nickName: string
   faceUrl: string
@@ -54,12 +52,10 @@ export interface ChatMessage {
   content: ChatContent
   /** The SDK's record, needed to recall or delete the message. */
   native?: object
-  /** Set for some signalling messages. */
   isExcludedFromLastMessage?: boolean
   isExcludedFromUnreadCount?: boolean
 }
 
-/** With `quiet`, messages cause no notifications. */
 export const ReceiveOption = { normal: 0, quiet: 2 }
 
 export interface ChatConversation {
@@ -67,7 +63,6 @@ export interface ChatConversation {
   conversationID: string
   /** "" for a group. */
   userID: string
-  /** "" for a private chat. */
   groupID: string
   showName: string
   faceUrl: string
@@ -83,7 +78,7 @@ export const groupConversation = (groupId: string) => `group_${groupId}`
 export interface ChatHistory {
   /** Oldest first. */
   messages: ChatMessage[]
-  /** Pass this to `getHistory` for older messages. Null if there are none. */
+  /** Pass this to `getHistory` for older messages. */
   before: string | null
 }
 
@@ -103,16 +98,13 @@ export type ChatGroupChanges = Partial<
   Pick<ChatGroupInfo, 'groupName' | 'introduction' | 'notification' | 'joinOption'>
 >
 
-/** A group that the user is no longer a member of. */
 export interface LostGroup {
   groupID: string
   isDismissed: boolean
 }
 
-/** Whether the group doesn't exist, or no longer. */
 export const isNoGroup = (code: number) => code === 10010
 
-/** A user's request to join a group. */
 export interface ChatGroupApplication {
   groupID: string
   fromUser: string

@@ -21,10 +21,9 @@ let sdk: Sdk
 /** The SDK's records of unsent messages, by our ids. It can only resend these. */
 const unsent = new Map<string, Message>()
 
-/** Converts the SDK's exceptions into results. */
-async function asked<T>(ask: () => Promise<T>): Promise<ChatResult<T>> {
+async function resultOf<T>(call: () => Promise<T>): Promise<ChatResult<T>> {
   try {
-    return { code: 0, desc: '', data: await ask() }
+    return { code: 0, desc: '', data: await call() }
   } catch (error) {
     const { code = -1, message = '' } = error as { code?: number; message?: string }
     return { code, desc: message }
@@ -35,7 +34,7 @@ const loginTime = 15_000
 const noNetwork = { code: 2801, message: '网络异常，请检查网络' }
 
 /** Without a network the SDK retries forever, and its promise stays pending. */
-const inTime = <T>(work: Promise<T>) =>
+const withTimeout = <T>(work: Promise<T>) =>
   Promise.race([work, new Promise<never>((_, reject) => setTimeout(reject, loginTime, noNetwork))])
 
 /** After a login the SDK rejects most operations until it is ready. */
@@ -53,8 +52,8 @@ const netEvents: Record<string, 'connecting' | 'connected' | 'connectionFailed'>
   [TYPES.NET_STATE_DISCONNECTED]: 'connectionFailed',
 }
 
-/** The service sends notices, for example of an application, as messages of a system conversation. */
-const isOfPeople = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
+/** The service sends notices, for example of an application, in a system conversation. */
+const isChatMessage = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
 
 function listen() {
   const on = <T>(event: string, handler: (data: T) => void) =>
@@ -70,8 +69,8 @@ function listen() {
     emitChat('conversations', conversations(list)),
   )
   on<Message[]>(EVENT.MESSAGE_RECEIVED, (list) => {
-    emitChat('messages', list.filter(isOfPeople).map(messageOf))
-    const notices = list.filter((message) => !isOfPeople(message))
+    emitChat('messages', list.filter(isChatMessage).map(messageOf))
+    const notices = list.filter((message) => !isChatMessage(message))
     if (notices.length) emitChat('applications')
     for (const notice of notices) {
       const lost = lostGroupOf(notice, String(sdk.getLoginUser()))
@@ -79,7 +78,7 @@ function listen() {
     }
   })
   for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_MODIFIED])
-    on<Message[]>(event, (list) => emitChat('changedMessages', list.filter(isOfPeople).map(messageOf)))
+    on<Message[]>(event, (list) => emitChat('changedMessages', list.filter(isChatMessage).map(messageOf)))
   // For messages that the SDK hasn't kept, the event only contains their position. Skip those.
   on<Message[]>(EVENT.MESSAGE_REVOKED, (list) =>
     emitChat('changedMessages', list.filter(({ isRevoked }) => isRevoked).map(messageOf)),
@@ -126,7 +125,7 @@ function nativeOf({ id, conversationID, content }: ChatMessage, onProgress?: (fr
 async function applicantsOf(applications: Record<string, string>[]) {
   if (!applications.length) return []
   const userIDList = [...new Set(applications.map(({ applicant }) => applicant))]
-  return (await asked(() => sdk.getUserProfile({ userIDList }))).data?.data ?? []
+  return (await resultOf(() => sdk.getUserProfile({ userIDList }))).data?.data ?? []
 }
 
 /** Uses the service's JavaScript SDK, on a phone as well. */
@@ -138,32 +137,35 @@ export const tencentChat: ChatClient = {
     listen()
     return true
   },
-  login: (userID, userSig) => asked(() => inTime(sdk.login({ userID, userSig }).then(ready))),
+  login: (userID, userSig) => resultOf(() => withTimeout(sdk.login({ userID, userSig }).then(ready))),
   logout() {
     unsent.clear()
     forgetStored()
     // The SDK stores its data once more while it signs out.
-    return asked(async () => void (await sdk?.logout())).finally(forgetStored)
+    return resultOf(async () => void (await sdk?.logout())).finally(forgetStored)
   },
   getLoggedInUser: async () => String(sdk?.getLoginUser() ?? ''),
 
   getConversationList: () =>
-    asked(async () => conversations((await sdk.getConversationList()).data.conversationList)),
+    resultOf(async () => conversations((await sdk.getConversationList()).data.conversationList)),
   getConversation: (id) =>
-    asked(async () => conversations([(await sdk.getConversationProfile(toSdkId(id))).data.conversation])[0]),
-  deleteConversation: (id) => asked(() => sdk.deleteConversation(toSdkId(id))),
+    resultOf(
+      async () => conversations([(await sdk.getConversationProfile(toSdkId(id))).data.conversation])[0],
+    ),
+  deleteConversation: (id) => resultOf(() => sdk.deleteConversation(toSdkId(id))),
   getHistory: (conversationID, nextReqMessageID) =>
-    asked(async () => {
+    resultOf(async () => {
       const { data } = await sdk.getMessageList({ conversationID: toSdkId(conversationID), nextReqMessageID })
       return {
         messages: data.messageList.map(messageOf),
         before: data.isCompleted ? null : data.nextReqMessageID,
       }
     }),
-  markRead: (conversationID) => asked(() => sdk.setMessageRead({ conversationID: toSdkId(conversationID) })),
+  markRead: (conversationID) =>
+    resultOf(() => sdk.setMessageRead({ conversationID: toSdkId(conversationID) })),
 
   send: (message, onProgress) =>
-    asked(async () => {
+    resultOf(async () => {
       if (!sdk.isReady()) throw noNetwork
       const known = unsent.get(message.id)
       const sent = known ?? nativeOf(message, onProgress)
@@ -172,13 +174,13 @@ export const tencentChat: ChatClient = {
       unsent.delete(message.id)
       return messageOf(data.message)
     }),
-  recallMessage: ({ native }) => asked(() => sdk.revokeMessage(native as Message)),
-  deleteMessage: ({ native }) => asked(() => sdk.deleteMessage([native as Message])),
+  recallMessage: ({ native }) => resultOf(() => sdk.revokeMessage(native as Message)),
+  deleteMessage: ({ native }) => resultOf(() => sdk.deleteMessage([native as Message])),
 
   getGroupInfo: (groupID) =>
-    asked(async () => groupInfoOf((await sdk.getGroupProfile({ groupID })).data.group)),
+    resultOf(async () => groupInfoOf((await sdk.getGroupProfile({ groupID })).data.group)),
   setGroupInfo: (groupID, { groupName: name, joinOption, ...changes }) =>
-    asked(() =>
+    resultOf(() =>
       sdk.updateGroupProfile({
         groupID,
         ...changes,
@@ -187,32 +189,32 @@ export const tencentChat: ChatClient = {
       }),
     ),
   getGroupAttributes: (groupID) =>
-    asked(async () => (await sdk.getGroupAttributes({ groupID, keyList: [] })).data.groupAttributes),
+    resultOf(async () => (await sdk.getGroupAttributes({ groupID, keyList: [] })).data.groupAttributes),
   setMemberRole: (groupID, userID, isAdmin) =>
-    asked(() =>
+    resultOf(() =>
       sdk.setGroupMemberRole({
         groupID,
         userID,
         role: isAdmin ? TYPES.GRP_MBR_ROLE_ADMIN : TYPES.GRP_MBR_ROLE_MEMBER,
       }),
     ),
-  removeMembers: (groupID, userIDList) => asked(() => sdk.deleteGroupMember({ groupID, userIDList })),
+  removeMembers: (groupID, userIDList) => resultOf(() => sdk.deleteGroupMember({ groupID, userIDList })),
   getGroupApplications: () =>
-    asked(async () => {
+    resultOf(async () => {
       const applications: Record<string, string>[] = (await sdk.getGroupApplicationList()).data
         .applicationList
       const profiles = await applicantsOf(applications)
       return applications.map((application) => applicationOf(application, profiles))
     }),
   acceptApplication: ({ native: application }, handleMessage) =>
-    asked(() => sdk.handleGroupApplication({ handleAction: 'Agree', handleMessage, application })),
+    resultOf(() => sdk.handleGroupApplication({ handleAction: 'Agree', handleMessage, application })),
   refuseApplication: ({ native: application }) =>
-    asked(() => sdk.handleGroupApplication({ handleAction: 'Reject', application })),
-  joinGroup: (groupID) => asked(() => sdk.joinGroup({ groupID, applyMessage: '' })),
-  quitGroup: (groupID) => asked(() => sdk.quitGroup(groupID)),
-  dismissGroup: (groupID) => asked(() => sdk.dismissGroup(groupID)),
+    resultOf(() => sdk.handleGroupApplication({ handleAction: 'Reject', application })),
+  joinGroup: (groupID) => resultOf(() => sdk.joinGroup({ groupID, applyMessage: '' })),
+  quitGroup: (groupID) => resultOf(() => sdk.quitGroup(groupID)),
+  dismissGroup: (groupID) => resultOf(() => sdk.dismissGroup(groupID)),
   setGroupReceiveOption: (groupID, option) =>
-    asked(() => sdk.setMessageRemindType({ groupID, messageRemindType: receiveOptions[option] })),
+    resultOf(() => sdk.setMessageRemindType({ groupID, messageRemindType: receiveOptions[option] })),
   setUserReceiveOption: (userIDList, option) =>
-    asked(() => sdk.setMessageRemindType({ userIDList, messageRemindType: receiveOptions[option] })),
+    resultOf(() => sdk.setMessageRemindType({ userIDList, messageRemindType: receiveOptions[option] })),
 }

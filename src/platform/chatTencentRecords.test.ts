@@ -10,7 +10,6 @@ import {
   messageOf,
 } from './chatTencentRecords'
 
-/** A message as returned by the SDK. */
 const received = (type: string, payload: object, more: object = {}) =>
   ({
     ID: '144115-1700000000-9',

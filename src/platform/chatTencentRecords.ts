@@ -65,7 +65,7 @@ function tip(payload: any): GroupTip {
   }
 }
 
-/** The array has the picture in three sizes, the original first. */
+/** In three sizes, the original first. */
 const picture = ({ imageInfoArray: [original] }: any): ChatContent => ({
   kind: 'picture',
   address: original?.imageUrl || original?.url || '',
@@ -105,8 +105,8 @@ const contentOf = (type: string, payload: any): ChatContent =>
   (payload && contents[type]?.(payload)) || { kind: 'unknown' }
 
 /**
- * Returns the id that the sender's app has added to the message. It must start with the sender's account, so
- * that nobody can send a message with the id of another user's.
+ * The id that the sender's app has added. It must start with the sender's account, so that nobody can reuse
+ * another user's.
  */
 function idOf({ ID, from, cloudCustomData }: Message) {
   try {
@@ -174,7 +174,7 @@ export function conversationOf(found: Conversation, user: string): ChatConversat
   }
 }
 
-/** Null unless the notice is about another user who removed the user or dismissed the group. */
+/** Null if the user has left or dismissed the group, and for other notices. */
 export function lostGroupOf({ payload }: Message, user: string): LostGroup | null {
   const { operationType, operatorID, groupProfile } = payload
   const isDismissed = operationType === groupDismissed

@@ -6,9 +6,8 @@ const types: Record<string, string> = { png: 'image/png', webp: 'image/webp' }
 let queue: Promise<unknown> = Promise.resolve()
 
 /**
- * Writes a smaller copy of a picture and returns its path, or null if the web view can't read or write the
- * format. The extension determines the format; HEIC becomes JPEG. Processes one picture at a time, because
- * each takes about 50 MB of memory.
+ * Returns the path of the copy, or null if the web view can't read or write the format. HEIC becomes JPEG.
+ * Compresses one picture at a time, because each takes about 50 MB of memory.
  */
 export async function compressPicture(path: string, quality = 60): Promise<string | null> {
   const name = path.replace(/^.*\//, '').replace(/\.hei[cf]$/i, '.jpg')

@@ -7,7 +7,6 @@ export interface GeoPoint {
   longitude: number
 }
 
-/** A position that can be missing or incomplete. */
 export type MaybePoint = { [key in keyof GeoPoint]?: number | null } | null | undefined
 
 export const isPoint = (place: MaybePoint): place is GeoPoint =>

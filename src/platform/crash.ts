@@ -5,7 +5,7 @@ import { standIn } from './standIn'
 interface CrashOptions {
   dsn: string
   environment: string
-  /** Shares of sessions that are recorded, from 0 to 1: of all, and of those with an error. */
+  /** Shares of sessions that are recorded, from 0 to 1. */
   replays: { all: number; withError: number }
 }
 
@@ -17,7 +17,7 @@ interface Reporter {
 
 const { state: phone, respond } = standIn('crash', { reports: [] as unknown[], user: null as User | null })
 
-/** Keeps errors until the service has loaded. Without a service, `phone.crash.reports` lists them. */
+/** Keeps errors until the service has loaded. Tests read them in `phone.crash.reports`. */
 const keeper: Reporter = {
   captureException: (error) => phone.reports.push(error),
   setUser: (user) => void (phone.user = user),
@@ -28,9 +28,7 @@ let reporter = keeper
 
 const nativeSide = 'com.vornal846.user/sentry'
 
-/** Crash reports (Sentry). */
 export const crash = {
-  /** Keeps uncaught errors until `start` has loaded the service. */
   keepErrors() {
     const { signal } = keeping
     addEventListener('error', ({ error }) => keeper.captureException(error), { signal })
@@ -54,7 +52,6 @@ export const crash = {
     if (phone.user) setUser(phone.user)
     phone.reports.splice(0).forEach((error) => captureException(error))
   },
-  /** Starts native crash reports, if the build has them. */
   async initSentry(): Promise<unknown> {
     if (!onPhone) return respond('initSentry', true)
     if (!hasPhoneService(nativeSide)) return false
@@ -67,7 +64,7 @@ export const crash = {
 /** Prefix of log lines with invalid data, which can contain names, phone numbers and orders. */
 export const privateLine = 'dirty data found: '
 
-/** Removes query strings, which can contain tokens, and private log lines. */
+/** Query strings can contain tokens. */
 export function withoutSecrets(breadcrumb: Breadcrumb): Breadcrumb | null {
   if (breadcrumb.message?.startsWith(privateLine)) return null
   const data = { ...breadcrumb.data }

@@ -7,10 +7,9 @@ interface Device {
   deviceInfo(): Promise<{ apiLevel: number }>
   androidId(): Promise<string>
   packageInfo(): Promise<{ version: string }>
-  /** Distribution channel, set at build time. */
   installChannel(): Promise<string | null>
   mediumImpact(): Promise<void>
-  /** In milliseconds. Does nothing on devices without vibration. */
+  /** In milliseconds. */
   vibrate(duration: number): Promise<void>
   copyText(text: string): Promise<void>
 }

@@ -11,7 +11,7 @@ export interface PickedDocument {
 
 const { respond } = standIn('documents', {})
 
-/** Accepts files with these extensions, such as "pdf", or any file. Null if the user cancels. */
+/** Extensions have no dot. By default accepts any file. */
 export async function openDocumentPicker(extensions: string[] = []): Promise<PickedDocument | null> {
   const accept = extensions.map((extension) => `.${extension}`).join()
   const chosen = await respond('openDocumentPicker', () => chooseFiles(accept))

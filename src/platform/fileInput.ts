@@ -1,4 +1,4 @@
-/** Opens the system's file picker. Null if the user cancels. */
+/** Null if the user cancels. */
 export const chooseFiles = (accept: string, multiple = false) =>
   new Promise<File[] | null>((resolve) => {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple })

@@ -1,22 +1,19 @@
 interface LocalFile {
-  /** Object URL for picture and video elements. */
   address: string
   file: File
 }
 
-/** Files that were picked or created since the start, by path. Paths begin with "/". */
+/** Picked or created since the start, by path. Paths begin with "/". */
 const local = new Map<string, LocalFile>()
 /** Makes paths unique across runs, because some files are stored for the next one. */
 let made = Date.now()
 
 export const files = {
-  /** Returns a unique path that ends with the name. */
   add(bytes: Blob, name: string) {
     const path = `/${++made}/${name}`
     files.restore(path, bytes)
     return path
   },
-  /** Puts a file back under the path that it had. */
   restore(path: string, bytes: Blob) {
     const file = new File([bytes], path.replace(/^.*\//, ''), { type: bytes.type })
     local.set(path, { address: URL.createObjectURL(file), file })
@@ -26,14 +23,13 @@ export const files = {
     if (!kept) throw new Error('no file of the app')
     return kept.file
   },
-  /** Frees the file's memory. */
   remove(path: string) {
     if (local.has(path)) URL.revokeObjectURL(local.get(path)!.address)
     local.delete(path)
   },
   /** URL for picture and video elements. Null for an unknown path. */
   addressOf: (path: string) => local.get(path)?.address ?? null,
-  /** Preloads a picture from a path or URL and returns the URL to show. */
+  /** Accepts a path or a URL. Returns the URL to show. */
   async loadPicture(address: string) {
     const picture = new Image()
     picture.src = local.get(address)?.address ?? address

@@ -11,7 +11,6 @@ interface Gallery {
 const native = registerPlugin<Gallery>('Gallery')
 const { respond } = standIn('gallery', {})
 
-/** Downloads a picture from any server. Throws if the response isn't a picture. */
 export async function downloadPicture(address: string): Promise<Blob> {
   if (!/^https?:/.test(address)) throw new Error('only the web has pictures to load')
   const { status, picture } = await (onPhone ? loadOnPhone(address) : loadInBrowser(address))
@@ -35,7 +34,6 @@ async function loadOnPhone(address: string) {
   return { status, picture: new Blob([bytes], { type: type.replace(/;.*/, '') }) }
 }
 
-/** Saves a picture to the phone's gallery. Browsers download it instead. */
 export async function saveToGallery(picture: Blob) {
   const name = `${Date.now()}.${picture.type.replace(/^.*\//, '').replace(/\+.*/, '')}`
   if (onPhone) return native.save({ name, type: picture.type, bytes: await base64Of(picture) })

@@ -1,8 +1,8 @@
 const isSecurePage = () => location.protocol === 'https:'
 
 /**
- * Requests pictures and other resources with `http:` URLs, such as QQ's avatars, over HTTPS. A page served
- * over HTTPS, as the app is on a phone, can't load them otherwise.
+ * Loads resources with `http:` URLs, such as QQ's avatars, over HTTPS. On a phone the app's page is served
+ * over HTTPS and can't load them otherwise.
  */
 export function upgradeInsecureRequests() {
   if (!isSecurePage()) return

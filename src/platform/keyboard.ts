@@ -2,10 +2,7 @@ import { Keyboard } from '@capacitor/keyboard'
 import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
-/**
- * Calls the handler with the keyboard's height in CSS pixels when it opens or changes, and with 0 when it
- * closes. The page's own height already excludes the keyboard.
- */
+/** In CSS pixels, and 0 when the keyboard closes. The page's own height already excludes the keyboard. */
 export const onKeyboardHeight: (handler: (height: number) => void) => () => void = onPhone
   ? onPhoneKeyboard
   : browserKeyboard()

@@ -8,7 +8,6 @@ interface Links {
   startLink(): Promise<string | null>
   onLink(handler: (link: string) => void): () => void
   canOpen(link: string): Promise<boolean>
-  /** Whether the system has opened the link. */
   open(link: string): Promise<boolean>
 }
 

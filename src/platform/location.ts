@@ -3,7 +3,6 @@ import { cityAt } from './map'
 import { onPhone } from './phone'
 import { standIn } from './standIn'
 
-/** Position and address of the phone. Any field can be missing. */
 export interface LocationFix extends Partial<GeoPoint> {
   city?: string
   cityCode?: string
@@ -15,20 +14,17 @@ export interface LocationOptions {
   coordinateSystem: 'GCJ-02' | 'BD-09'
 }
 
-/** Each caller creates its own client. */
 export interface LocationClient {
-  /** Whether the service accepts them. */
   setOptions(options: LocationOptions): Promise<boolean>
   /** Replaces the previous handler. */
   onFix(handler: (fix: LocationFix) => void): void
   start(): Promise<void>
-  /** Whether the service accepts the call. */
   stop(): Promise<boolean>
 }
 
 const { state } = standIn('location', {
   /**
-   * City and address of every fix. The position, in GCJ-02, is only used if the browser returns none. Null
+   * Added to every position. Its own position, in GCJ-02, is only used if the browser returns none. Null
    * simulates a phone that can't be located.
    */
   place: (onPhone
@@ -43,7 +39,6 @@ const { state } = standIn('location', {
       }) as LocationFix | null,
 })
 
-/** Gets the position from the web view, and the city from the map service. */
 export const locationService = {
   createClient(): LocationClient {
     let options: LocationOptions

@@ -27,13 +27,11 @@ export interface MapOptions {
 type CentreHandler = (centre: GeoPoint) => void
 
 export interface MapView {
-  /** Whether the map accepts them. */
   setOptions(options: MapOptions): Promise<boolean>
   /** Centres the image on the point. */
   addMarker(point: GeoPoint, image: string): Promise<void>
-  /** Called with the centre after each drawn frame. */
   onFrame(handler: CentreHandler): () => void
-  /** Called with the centre when a movement has ended. */
+  /** Called when a movement has ended. */
   onRegionChanged(handler: CentreHandler): () => void
   remove(): void
 }
@@ -66,17 +64,16 @@ export interface MapApp {
 }
 
 interface MapService {
-  /** Fills the element with a map. */
   createMapView(element: HTMLElement, options: MapOptions): Promise<MapView>
   reverseGeocode(point: GeoPoint): Promise<Surroundings>
   searchSuggestions(keyword: string, city: string | null): Promise<PlaceSuggestion[]>
   installedApps(): Promise<MapApp[]>
-  /** Opens driving directions in a map app. Only this point is in GCJ-02. */
+  /** `point` is in GCJ-02, unlike all others. */
   showDirections(app: MapApp, point: GeoPoint, title: string): Promise<void>
 }
 
 const { state, respond } = standIn('map', {
-  /** API key of Baidu's map. Without one, an invented city is drawn. */
+  /** Without a key, an invented city is drawn. */
   key: import.meta.env.VITE_BAIDU_MAP_KEY ?? '',
   /** Replaces the drawn city's places in the results of searches. */
   places: null as (Place & { location: GeoPoint })[] | null,
@@ -85,7 +82,6 @@ const { state, respond } = standIn('map', {
     { kind: 'baidu', name: 'Baidu Map' },
     { kind: 'tencent', name: 'Tencent Map' },
   ] as MapApp[],
-  /** Default centre of the drawn map. */
   start: { latitude: 22.5491, longitude: 114.0644 },
 })
 
@@ -93,7 +89,7 @@ const baidu = () => import('./baiduMap')
 const drawnCity = () => import('./drawnMap/places')
 let lastPoint: GeoPoint | null = null
 
-/** The map, its searches and the phone's map apps. Points are in BD-09. */
+/** Points are in BD-09. */
 export const mapService: MapService = {
   async createMapView(element, options) {
     if (state.key) return (await baidu()).showBaiduMap(element, state.key, options)
@@ -134,7 +130,7 @@ export const mapService: MapService = {
     ),
 }
 
-/** The city of a point, with the code that the server uses for it. Null without Baidu's map. */
+/** With the city code that the server uses. Null without Baidu's map. */
 export async function cityAt(point: GeoPoint) {
   if (!state.key) return null
   const { city, cityCode, address, description } = await (await baidu()).baiduSurroundings(state.key, point)

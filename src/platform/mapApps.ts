@@ -4,7 +4,6 @@ import type { MapApp } from './map'
 
 type RouteLink = (point: GeoPoint, title: string) => string
 
-/** Links that open driving directions in a map app. */
 const routeLinks: [MapApp['kind'], RouteLink][] = [
   [
     'amap',

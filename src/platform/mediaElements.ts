@@ -4,11 +4,11 @@ export interface MediaMeasures {
   /** In pixels, after rotation. */
   width: number
   height: number
-  /** Duration of a video. 0 for a picture. */
+  /** 0 for a picture. */
   seconds: number
 }
 
-/** Loads a file into an element while `use` runs. Null if the web view can't read it. */
+/** Null if the web view can't read the file. */
 async function open<E extends HTMLImageElement | HTMLVideoElement, T>(
   element: E,
   address: string,
@@ -31,7 +31,6 @@ async function open<E extends HTMLImageElement | HTMLVideoElement, T>(
 
 const newVideo = () => Object.assign(document.createElement('video'), { muted: true, playsInline: true })
 
-/** Returns zeros if the web view can't read the file. */
 export async function measure(type: 'image' | 'video', address: string): Promise<MediaMeasures> {
   const measures =
     type === 'video'
@@ -57,7 +56,7 @@ export async function findDuration(video: HTMLVideoElement) {
   await happens(video, 'seeked')
 }
 
-/** Saves the first frame of a video and returns its path, or null if the web view can't play the video. */
+/** Returns the path of the picture, or null if the web view can't play the video. */
 export const videoFrame = (path: string): Promise<string | null> =>
   open(newVideo(), files.addressOf(path)!, 'loadeddata', async (video) => {
     // Web views draw nothing until the video has played or seeked.

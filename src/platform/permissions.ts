@@ -20,7 +20,6 @@ export type PermissionStatus =
 
 interface Permissions {
   status(kind: PermissionKind): Promise<PermissionStatus>
-  /** Asks the user if possible, and returns the new status. */
   request(kind: PermissionKind): Promise<PermissionStatus>
   openAppSettings(): Promise<void>
   openLocationSettings(): Promise<void>
@@ -62,7 +61,7 @@ async function statusInBrowser(kind: PermissionKind): Promise<PermissionStatus> 
   return ({ granted: 'granted', prompt: 'denied', denied: 'permanentlyDenied' } as const)[state]
 }
 
-/** Uses the feature, which makes a browser ask. Rejects if the device is missing or access is denied. */
+/** Uses the feature, which makes a browser ask for permission. */
 async function askInBrowser(kind: PermissionKind) {
   const name = browserNames[kind]
   if (name === 'notifications') {

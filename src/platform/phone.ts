@@ -10,13 +10,12 @@ interface NativePlugin {
   [operation: string]: (options: { args: unknown[] }) => Promise<{ value: never }>
 }
 
-/** Whether this build contains the service. Builds without a vendor's account lack the vendor's SDK. */
+/** Builds without a vendor's account lack the vendor's SDK. */
 export const hasPhoneService = (name: string) => Capacitor.isPluginAvailable(name)
 
-/** The user has requested a feature that this build lacks. The message is shown to the user. */
+/** The message is shown to the user. */
 export class NotInThisBuild extends Error {}
 
-/** Replaces an operation of a vendor's SDK that this build lacks. */
 export const notInThisBuild = (what: string) => async () => {
   throw new NotInThisBuild(`当前版本暂不支持${what}`)
 }
@@ -48,7 +47,7 @@ function listen(plugin: NativePlugin, operation: string, handler: Handler) {
   return stopper(addListener(event, (data) => handler(data.value)))
 }
 
-/** Returns a function that ends a subscription, even while it is still pending. */
+/** The returned function ends a subscription, even while it is still pending. */
 export function stopper(subscription: Promise<{ remove(): Promise<void> }>) {
   return () => void subscription.then((handle) => handle.remove())
 }

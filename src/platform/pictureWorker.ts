@@ -9,7 +9,6 @@ export interface Compression {
   quality: number
 }
 
-/** Loads the HEIC decoder only when it is needed, because it is large. */
 async function decode(picture: Blob) {
   try {
     return await createImageBitmap(picture)

@@ -7,7 +7,6 @@ export interface PlayerState {
   /** Whether the size and duration are known. */
   initialised: boolean
   playing: boolean
-  /** Whether playback is waiting for data. */
   buffering: boolean
   position: number
   duration: number
@@ -20,7 +19,6 @@ export interface PlayerState {
 export interface Player {
   /** The caller inserts this into the page. */
   readonly element: HTMLVideoElement
-  /** Rejects if the source can't be played. */
   initialise(): Promise<void>
   /** Does nothing if the system blocks autoplay with sound. */
   play(): Promise<void>
@@ -29,7 +27,6 @@ export interface Player {
   setLooping(loops: boolean): void
   readonly state: PlayerState
   onChange(handler: () => void): () => void
-  /** Stops playback, and removes the element. */
   dispose(): void
 }
 
@@ -41,7 +38,6 @@ const changes = [
   ...['waiting', 'canplay', 'seeking', 'seeked', 'ended', 'error'],
 ]
 
-/** Plays a video or sound from a URL or a local path. */
 export function createPlayer(source: string): Player {
   const element = document.createElement('video')
   element.playsInline = true
@@ -52,7 +48,6 @@ export function createPlayer(source: string): Player {
     playing = element
   })
 
-  /** Errors are ignored, because `state.playing` shows whether playback has started. */
   const play = () => element.play().catch(() => {})
 
   let isReady = false

@@ -3,14 +3,13 @@ import { browserPhone, onPhone } from './phone'
 
 type Preference = string | boolean | number | string[]
 
-/** Persistent storage of JSON strings. */
 interface Vault {
   readAll(): Promise<[key: string, json: string | null][]>
   write(key: string, json: string): Promise<void>
   remove(key: string): Promise<void>
 }
 
-/** Keeps all values in memory. Values that were set before `open` take precedence over stored ones. */
+/** Values that were set before `open` take precedence over stored ones. */
 function storeIn(vault: Vault) {
   const values = new Map<string, Preference>()
   return {
@@ -22,9 +21,7 @@ function storeIn(vault: Vault) {
     },
     get: (key: string) => values.get(key) ?? null,
     has: (key: string) => values.has(key),
-    /**
-     * `get` returns the new value at once. Resolves to false if it couldn't be stored, as in a full store.
-     */
+    /** `get` returns the new value at once. Resolves to false if it couldn't be stored. */
     set(key: string, value: Preference): Promise<boolean> {
       values.set(key, value)
       return written(() => vault.write(key, JSON.stringify(value)))
@@ -36,7 +33,6 @@ function storeIn(vault: Vault) {
   }
 }
 
-/** Null for a damaged entry. */
 function decoded(json: string | null): Preference | null {
   try {
     return JSON.parse(json ?? 'null')
@@ -59,7 +55,7 @@ export const preferences = storeIn(onPhone ? phoneVault() : browserVault())
 /** Credentials. Phones encrypt them, which makes `open` slower. */
 export const secrets = onPhone ? storeIn(encryptedVault()) : preferences
 
-/** Whether a key of the browser's local storage is a preference, of any simulated phone. */
+/** Of any simulated phone. */
 export const isPreference = (key: string) => /^\d*preferences\//.test(key)
 
 function browserVault(): Vault {
@@ -85,7 +81,6 @@ function phoneVault(): Vault {
   }
 }
 
-/** Encrypted with a key from the phone's key store. */
 function encryptedVault(): Vault {
   const plugin = () => import('@aparajita/capacitor-secure-storage')
   return {

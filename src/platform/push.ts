@@ -5,7 +5,7 @@ interface Push {
   initAnalytics(androidKey: string, iosKey: string, channel: string, messageSecret: string): Promise<void>
   setLogging(isOn: boolean): Promise<void>
   registerForPush(iosKey: string, channel: string): Promise<void>
-  /** The server sends notifications to this token. "" until the registration has finished. */
+  /** "" until the registration has finished. */
   readDeviceToken(): Promise<string>
   onCustomMessage(handler: (message: string) => void): () => void
   onNotification(handler: (message: string) => void): () => void
@@ -16,10 +16,9 @@ interface Push {
   removeLauncherBadge(): Promise<void>
 }
 
-/** Push notifications and analytics (Umeng). Subscribing doesn't start the service. */
+/** Umeng. Subscribing doesn't start the service. */
 export const push: Push = onPhone ? phonePush() : browserPush()
 
-/** Without the vendor's SDK there are no notifications. */
 function phonePush(): Push {
   if (hasPhoneService('Push')) return phoneService<Push>('Push')
   const nothing = async () => {}

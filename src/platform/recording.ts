@@ -1,4 +1,4 @@
-/** Records until `stop` is called or the stream ends. Uses the first type that the web view supports. */
+/** Uses the first type that the web view supports. */
 export function record(media: MediaStream, types: string[]) {
   const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type))
   const recorder = new MediaRecorder(media, { mimeType })
@@ -16,7 +16,6 @@ export function record(media: MediaStream, types: string[]) {
 
 const extensions: Record<string, string> = { 'audio/mp4': 'm4a' }
 
-/** Adds the extension of its type to the name. */
 export function asFile(taken: Blob, name: string) {
   const type = taken.type.replace(/;.*/, '')
   return new File([taken], `${name}.${extensions[type] ?? type.replace(/.*\//, '')}`, { type })

@@ -15,7 +15,6 @@ const readingSize = 480
 
 const { on } = standIn('scanner', {})
 
-/** Shows the camera's stream in an element and detects QR codes in it, until `stop` is called. */
 export function openScanner(element: HTMLElement, { windowShare, onDetect, onError }: ScannerOptions) {
   const video = element.appendChild(document.createElement('video'))
   video.muted = video.playsInline = true
@@ -66,9 +65,7 @@ function kindOf({ name }: Error): ScannerError {
   return name === 'NotFoundError' || name === 'NotSupportedError' ? 'unsupported' : 'failed'
 }
 
-/**
- * Returns the part of the video inside the window. The video covers the element, so its edges are cut off.
- */
+/** The video covers the element, so its edges are cut off. */
 function drawWindow(context: CanvasRenderingContext2D, video: HTMLVideoElement, windowShare: number) {
   const { videoWidth, videoHeight, offsetWidth, offsetHeight } = video
   const scale = Math.max(offsetWidth / videoWidth, offsetHeight / videoHeight)

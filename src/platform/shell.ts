@@ -24,7 +24,6 @@ interface Shell {
   setOrientations(orientations: Orientation[]): Promise<void>
   /** Hides the system bars that aren't listed. */
   showBars(bars: SystemBar[]): Promise<void>
-  /** Dark icons suit pages with a light top. */
   setBarStyle(style: { darkIcons: boolean }): Promise<void>
   /** Updates `insets`: the heights of the system bars, which overlap the page. */
   measureInsets(): Promise<void>
@@ -38,13 +37,11 @@ const service = onPhone ? phoneWindow() : browserWindow()
 
 let splashHolds = 0
 
-/** The app's window: splash screen, display, system bars and lifecycle. */
 export const shell = {
   ...service,
   holdSplash() {
     splashHolds++
   },
-  /** Hides the splash screen once all holds are released. */
   releaseSplash() {
     splashHolds = Math.max(0, splashHolds - 1)
     if (splashHolds) return

@@ -11,8 +11,8 @@ const phone: Record<string, object> = {}
 if (!onPhone) Object.assign(globalThis, { phone })
 
 /**
- * Replaces a phone service in the browser. Its state can be changed through `phone`, and its results and
- * events can be scripted there. `keptEvents` are kept until the app subscribes, as a phone does.
+ * Replaces a phone service in the browser. Tests and the console control it through `phone`. `keptEvents`
+ * wait for the first subscription, as on a phone.
  */
 export function standIn<S extends object>(name: string, state: S, keptEvents: string[] = []) {
   const results = new Map<string, unknown[]>()
@@ -32,7 +32,6 @@ export function standIn<S extends object>(name: string, state: S, keptEvents: st
   return {
     state: state as S & Script,
     emit: script.emit,
-    /** Returns the scripted result of this call, or else the usual one. */
     async respond<T>(operation: string, usual: T | (() => T | Promise<T>)): Promise<T> {
       const scripted = results.get(operation)
       if (scripted?.length) {
@@ -54,6 +53,6 @@ export function standIn<S extends object>(name: string, state: S, keptEvents: st
   }
 }
 
-/** Reports a payment to the stand-in back end, as the payment app's server does. */
+/** As the payment app's server does. */
 export const reportPayment = (address: string, ticket: string) =>
   fetch(address, { method: 'POST', body: JSON.stringify({ ticket }) })

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { send } from './uploadRequest'
 
-/** A request that the test controls. */
 class FakeRequest {
   static all: FakeRequest[] = []
   upload = { onprogress: (_event: { loaded: number; total: number }) => {} }

@@ -22,7 +22,6 @@ class Refused extends Error {
   }
 }
 
-/** Sends one request of an upload. Retries it after temporary errors. */
 export async function send<T>(request: UploadRequest): Promise<T> {
   for (let attempt = 1; ; attempt++) {
     try {

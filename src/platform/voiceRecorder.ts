@@ -6,7 +6,6 @@ export interface VoiceRecording {
   seconds: number
 }
 
-/** Records the microphone from `open` on. */
 export class VoiceRecorder {
   private readonly since = performance.now()
   private readonly recording: ReturnType<typeof record>
@@ -23,7 +22,6 @@ export class VoiceRecorder {
     return (performance.now() - this.since) / 1000
   }
 
-  /** Stops the recording and saves it as a file. */
   async finish(): Promise<VoiceRecording> {
     const { seconds } = this
     const recorded = this.recording.stop()
@@ -32,7 +30,6 @@ export class VoiceRecorder {
     return { path: files.add(file, file.name), seconds }
   }
 
-  /** Releases the microphone. */
   cancel() {
     this.sound.getTracks().forEach((track) => track.stop())
   }

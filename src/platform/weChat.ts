@@ -24,27 +24,22 @@ export interface SharedWebPage {
   link: string
   title: string
   description: string
-  /** A small JPEG in base64. */
+  /** JPEG in base64. */
   thumbnail: string
   scene: 'friends' | 'timeline'
 }
 
+/** Requests return whether WeChat has accepted them. Their results follow as responses. */
 interface WeChat {
   registerApp(appId: string, universalLink: string): Promise<void>
   onResponse(handler: (response: WeChatResponse) => void): () => void
   /** Makes WeChat deliver a pending message for the app, as a response. */
   resumeHeldMessage(): Promise<void>
   isInstalled(): Promise<boolean>
-  /**
-   * Opens a page of the released (0) or preview (2) version of a mini program. Returns whether WeChat has
-   * accepted the request. The program's result follows as a response.
-   */
+  /** `type` is 0 for the released version and 2 for the preview. */
   launchMiniProgram(account: string, path: string, type: 0 | 2): Promise<boolean>
-  /** Returns whether WeChat has accepted the request. The result follows as a response. */
   sendAuthorization(scope: string, state: string): Promise<boolean>
-  /** Returns whether WeChat has accepted the request. */
   shareWebPage(page: SharedWebPage): Promise<boolean>
-  /** The result follows as a response. */
   pay(request: WeChatPayRequest): Promise<void>
 }
 
@@ -72,7 +67,7 @@ function browserWeChat(): WeChat {
     emit,
   } = standIn('weChat', {
     installed: true,
-    /** Paths of the mini program pages that were opened. */
+    /** Paths of the opened pages of mini programs. */
     launched: [] as string[],
     shared: [] as SharedWebPage[],
   })

@@ -7,12 +7,11 @@ import { standIn } from './standIn'
 interface WebViewOptions {
   /** Name of the global object in the pages whose `postMessage` calls `onMessage`. */
   channel: string
-  /** Enables remote debugging of the pages. */
   debugging: boolean
 }
 
 interface WebViewListener {
-  /** Called when the page opens another one. Returns whether the view may load it. */
+  /** Returns whether the view may load the page. */
   onNavigation(address: string, byTap: boolean): boolean
   onProgress(percent: number): void
   /** `title` is empty if the page has none or failed to load. */

@@ -48,7 +48,7 @@ export const pointAt = ({ x, y }: Spot): GeoPoint => ({
   longitude: (x / smallestBlocks - 0.5) * 360,
 })
 
-/** A pseudo-random number from 0 to 1 that depends only on the seeds. */
+/** A pseudo-random number from 0 to 1, always the same for the same seeds. */
 export function chance(...seeds: number[]) {
   let hash = 0x9e3779b9
   for (const seed of seeds) {
@@ -62,7 +62,6 @@ export function chance(...seeds: number[]) {
 
 const pick = <T>(items: T[], ...seeds: number[]) => items[Math.floor(chance(...seeds) * items.length)]
 
-/** The crossing of a block's two streets, near its centre. */
 export function crossing({ level, column, row, left, top, right, bottom }: Block): Spot {
   const place = (from: number, to: number, ...seeds: number[]) =>
     from + (to - from) * (0.43 + 0.14 * chance(...seeds))
@@ -89,7 +88,6 @@ export function landscapeOf({ level, column, row }: Block): 'park' | 'lake' | nu
 
 const names = ['澄川', '梅园', '锦绣', '桂香', '听雨', '望湖', '松林', '竹苑', '丰收', '长青', '和平', '书院']
 
-/** Name of the street that crosses a block eastwards or southwards. */
 export const streetOf = ({ level, column, row }: Block, direction: 'east' | 'south') =>
   direction === 'east' ? `${pick(names, 4, level, row)}路` : `${pick(names, 5, level, column)}街`
 
@@ -103,7 +101,6 @@ export interface CityPlace extends Spot {
   address: string
 }
 
-/** The named place of a smallest block, or the park or lake that fills a larger one. */
 export function placeIn(block: Block): CityPlace {
   const { column, row } = block
   const landscape = landscapeOf(block)

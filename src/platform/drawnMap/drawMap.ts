@@ -47,7 +47,6 @@ export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoi
     centre = { x: centre.x - x / scaleAt(zoom), y: centre.y - y / scaleAt(zoom) }
     repaint()
   }
-  /** Zooms around a point of the canvas. */
   function zoomBy(steps: number, x: number, y: number) {
     const before = scaleAt(zoom)
     zoom = Math.min(Math.max(zoom + steps, options.minZoomLevel), options.maxZoomLevel)

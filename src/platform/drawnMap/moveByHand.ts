@@ -1,8 +1,7 @@
 interface Movable {
   moveBy(x: number, y: number): void
-  /** Zooms around a point of the element. Negative steps zoom out. */
+  /** Negative steps zoom out. */
   zoomBy(steps: number, x: number, y: number): void
-  /** Called when a movement has ended. */
   onRest(): void
 }
 
@@ -10,7 +9,6 @@ interface Movable {
 const friction = 0.996
 const slowest = 0.02
 
-/** Handles dragging and zooming by touch, mouse and wheel. A released element glides on. */
 export function moveByHand(element: HTMLElement, { moveBy, zoomBy, onRest }: Movable) {
   const fingers = new Map<number, { x: number; y: number }>()
   let speed = { x: 0, y: 0 }

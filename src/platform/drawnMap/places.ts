@@ -1,7 +1,7 @@
 import type { GeoPoint } from '../coordinates'
 import { landscapeOf, placeIn, pointAt, quarters, spotOf, world, type Block, type CityPlace } from './city'
 
-/** Places of the drawn city in a square around a point, nearest first. `reach` is in smallest blocks. */
+/** Nearest first. `reach` is in smallest blocks. */
 export function placesAround(point: GeoPoint, reach: number) {
   const { x, y } = spotOf(point)
   const found: CityPlace[] = []
