@@ -22,12 +22,10 @@ export const openMerchantAuth = () => accountPages.merchantAuth.open()
 export const openSettings = () => accountPages.settings.open()
 export const openFeedback = () => accountPages.feedback.open()
 
-/** Lets the user choose an address for an order. Returns undefined if they don't. */
 export const chooseAddress = () =>
   accountPages.addresses.open({ type: 'select' }) as Promise<ShippingAddress | undefined>
 
-/** Opens the editor. Without an id, it creates an address. */
-export const openAddress = (id: string | null = null) => accountPages.addressEditor.open({ id })
+export const openAddressEditor = (id: string | null = null) => accountPages.addressEditor.open({ id })
 
 export const openFollowing = () => accountPages.follows.open({ type: '0' })
 export const openFollowers = () => accountPages.follows.open({ type: '1' })

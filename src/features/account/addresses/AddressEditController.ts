@@ -8,7 +8,6 @@ import { isNullOrEmpty } from '@/data/values'
 import { addAddress } from './addAddress'
 import { deleteAddress, fetchAddressInfo, ShippingAddress, updateAddress } from './shippingAddresses'
 
-/** Edits the address with the "id" of the page or, without one, creates an address. */
 export class AddressEditController extends FormController {
   readonly entries = {
     contact: '',
@@ -20,7 +19,6 @@ export class AddressEditController extends FormController {
     lon: 0,
   }
 
-  /** Name of the last picked place. */
   private placeName: string | null = null
 
   get id() {

@@ -2,7 +2,6 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { fetchAddressList, type ShippingAddress } from './shippingAddresses'
 
-/** With the type "select", a tap on an address closes the page with it. */
 export class AddressManageController extends BaseController {
   addresses: ShippingAddress[] = []
 

@@ -8,14 +8,12 @@ export const ShippingAddress = record({
   phone: text,
   /** 1: the default address. */
   acquiesce: whole,
-  /** The address of the place on the map. */
   address: text,
   provinceName: text,
   cityName: text,
   districtName: text,
   lat: real,
   lon: real,
-  /** Building, floor and door. */
   houseNumber: text,
 })
 export type ShippingAddress = RecordOf<typeof ShippingAddress>
@@ -28,7 +26,6 @@ const path = '/v2/user/address'
 export const fetchAddressList = () => apiPost(`${path}/list`, { data: {}, read: list(ShippingAddress).read })
 export const fetchAddressInfo = (id: string) =>
   apiPost(`${path}/info`, { data: { id }, read: existing(ShippingAddress) })
-/** Returns null if the user has no default address. */
 export const fetchDefaultAddress = () =>
   apiPost(`${path}/acquiesce`, { data: {}, read: (json) => ShippingAddress.read(json) })
 

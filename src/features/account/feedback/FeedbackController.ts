@@ -17,7 +17,6 @@ const submitComplaint = (complaint: Complaint) =>
     doubt: '没有收到确认，建议可能已经提交',
   })
 
-/** A message to the operators of the neighbourhood. */
 export class FeedbackController extends FormController {
   readonly entries = { content: '', phone: '', email: '' }
   protected override readonly exitQuestion = unsavedQuestion

@@ -3,7 +3,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { isFollowing, relationTo } from './followRelation'
 import { fetchMyFollowPage, fetchMyFriendPage, type FollowUser } from './followRequests'
 
-/** The users that the user follows (type "0"), or the followers. */
 export class FollowListController extends PagedListController<FollowUser> {
   protected readonly key = 'id'
 
@@ -19,10 +18,9 @@ export class FollowListController extends PagedListController<FollowUser> {
     return (this.isOfFollows ? row.fUid : row.uid) ?? ''
   }
 
-  /** Removes users that were unfollowed here or on another page. */
   dropUnfollowed() {
     if (!this.isOfFollows || !this.items) return
-    // The server may omit the relation. Users in this list are followed by default.
+    // The server may omit the relation of followed users.
     const isFollowed = (row: FollowUser) => isFollowing(relationTo(this.userIdOf(row), row.relation ?? 1))
     this.changeItems(this.items.filter(isFollowed))
   }

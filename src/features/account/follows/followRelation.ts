@@ -10,7 +10,6 @@ type Relation = number | null | undefined
 export const isFollowing = (relation: Relation) => relation === 1 || relation === 2
 const isFollowed = (relation: Relation) => relation === 2 || relation === 3
 
-/** Ids of users that were unfollowed since the start, once the server has confirmed it. */
 export const unfollowed = shallowReactive(new Set<string>())
 
 const follows = new OptimisticValues<boolean>(async (userId, follows) => {

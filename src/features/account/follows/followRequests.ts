@@ -3,7 +3,6 @@ import { apiPost } from '@/net/apiClient'
 import { pagedData, type PageQuery } from '@/data/paging'
 import { lenient, readOnly, record, text, truth, whole, type RecordOf } from '@/data/records'
 
-/** A user in a list of follows, followers or search results. */
 export const FollowUser = record({
   ...lenientAuthorship,
   activityCount: lenient(whole),
@@ -25,11 +24,9 @@ export type FollowUser = RecordOf<typeof FollowUser>
 const fetchUsers = (path: string) => (query: PageQuery) =>
   apiPost(path, { data: query, read: pagedData(FollowUser) })
 
-/** Users that the user follows. */
 export const fetchMyFollowPage = fetchUsers('/v2/feed/friend/myFollowPage')
 /** Followers of the user. */
 export const fetchMyFriendPage = fetchUsers('/v2/feed/friend/myFriendPage')
-/** The query has a part of the `nickName`. */
 export const searchUsers = fetchUsers('/v2/feed/friend/searchFriendPage')
 
 export const setFollow = (userId: string, follows: boolean) =>

@@ -20,7 +20,6 @@ test.each([
   expect(relationTo('n9', before)).toBe(after)
   await following
   expect((await around.backend.requests(path))[0].body).toEqual({ uid: 'n9', type, secretKey: '' })
-  // A second tap reverts it.
   await toggleFollow('n9', before)
   expect(relationTo('n9', before)).toBe(before ?? 0)
 })

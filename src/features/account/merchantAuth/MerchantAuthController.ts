@@ -8,7 +8,6 @@ const identityTypes = [
   { label: '护照', code: '3' },
 ]
 
-/** Certifies the user as an organiser by name and identity document. */
 export class MerchantAuthController extends BaseController {
   name = ''
   identityType = identityTypes[0]

@@ -10,15 +10,13 @@ import { fetchUserProfile, readKnownProfile } from '../profile/userProfiles'
 import { userSession } from '@/session/session'
 import { openWallet } from '@/features/wallet/routes'
 
-/** Whether the user has a wallet. Stored, so that its row is there from the start and doesn't shift the page. */
+/** Stored so that the wallet's row is there from the start and doesn't shift the page. */
 const walletKey = 'hasWallet'
 
-/** Initial values of the page, from the last start. */
 const lastKnown = () => ({
   profile: readKnownProfile(),
   /** Only verified users have a wallet. */
   realNameVerified: KeyValueStore.getBool(walletKey),
-  /** Null until it has loaded. */
   walletAmount: null as Amount | null,
   unreadMessageCount: 0,
 })
@@ -46,12 +44,10 @@ export class MineController extends BaseController {
     this.own.walletAmount = (await ask(fetchWalletInfo)).amount ?? 0
   }
 
-  /** Doesn't wait: the page updates when the responses arrive. */
   onPullRefresh() {
     void this.loadAndMarkCompleted()
   }
 
-  /** Reloads afterwards, because the user may have withdrawn money. */
   async openWallet() {
     await openWallet()
     await this.loadAndMarkCompleted()

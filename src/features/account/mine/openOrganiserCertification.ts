@@ -4,7 +4,6 @@ import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { openMerchantAuth } from '../routes'
 
-/** Opens the certification, unless the user is already certified. */
 export async function openOrganiserCertification() {
   if (!userSession.isLoggedIn) return openLogin()
   if (await fetchRealNameState()) showToast('您已完成主理人认证')

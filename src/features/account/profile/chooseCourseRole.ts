@@ -1,5 +1,5 @@
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import CourseRoleSheet from './CourseRoleSheet.vue'
 
-/** Returns "0" for a student, "1" for a teacher, or undefined if the user closes the sheet. */
+/** Returns "0" for a student and "1" for a teacher. */
 export const chooseCourseRole = () => showAppBottomSheet<string>(CourseRoleSheet)

@@ -9,10 +9,8 @@ const ownPath = '/v2/user/profile'
 /** In the key-value store, because the response cache opens too late for the first frame. */
 const knownKey = 'ownProfile'
 
-/** Must not be stored. */
 const secrets = ['password', 'salt', 'idCard', 'uToken']
 
-/** Without an id, fetches the signed-in user's own profile and stores it for the next start. */
 export async function fetchUserProfile(userId?: string): Promise<UserProfile | null> {
   if (userId) return UserProfile.fromJson(await apiGet(`${ownPath}/${encodeURIComponent(userId)}`))
   const user = getStoredUserId()
@@ -26,7 +24,6 @@ export async function fetchUserProfile(userId?: string): Promise<UserProfile | n
   return profile
 }
 
-/** The stored profile of the signed-in user. */
 export function readKnownProfile() {
   const known = KeyValueStore.getJson(knownKey, UserProfile.read)
   return known?.userId && known.userId === getStoredUserId() ? known : null

@@ -29,7 +29,6 @@ export class SettingController extends BaseController {
     return userSession.currentUser
   }
 
-  /** Completed at once if another page has already loaded the user. */
   get profileStatus() {
     return this.user.userId ? QVLoadingStatus.completed : this.loadingStatus
   }
