@@ -27,7 +27,6 @@ export const venuePath = bookingPages.detail.path
 
 export const openVenues = () => bookingPages.list.open()
 type KnownVenue = { zoneId: string | null; img?: string | null; name?: string | null }
-/** Picture and name are shown while the page loads. */
 export const openVenue = ({ zoneId, img: picture, name: title }: KnownVenue, placing?: Placing) =>
   bookingPages.detail.open({ zoneId }, { ...placing, preview: { picture, title } })
 
@@ -37,10 +36,8 @@ export const openBookingForm = (venue: BookedVenue, date: string, sessions: Zone
 
 export const openTerms = () => bookingPages.terms.open()
 
-/** A session that another user has booked. */
 type BookedSession = Record<'zoneId' | 'sessionId' | 'dailyId' | 'bookedDailyId' | 'date', string>
 export const openNegotiation = (session: BookedSession) => bookingPages.negotiation.open(session)
 
-/** Opens the form for the hours that the user takes over. */
 export const openTakeover = (session: JsonMap, placing: Placing) =>
   bookingPages.takeover.open(session, placing)

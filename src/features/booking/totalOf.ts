@@ -1,6 +1,5 @@
 import Big from 'big.js'
 import type { ZoneSession } from './detail/zoneSessions'
 
-/** Adds the prices without floating-point errors. */
 export const totalOf = (sessions: ZoneSession[]) =>
   sessions.reduce((sum, { sessionTotalPrice }) => sum.plus(sessionTotalPrice ?? 0), Big(0)).toNumber()

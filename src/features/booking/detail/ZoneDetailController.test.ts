@@ -29,7 +29,7 @@ test('adds up the prices exactly and passes the selected sessions to the form', 
   pick(4)
   detail.toggleSession(detail.selectedSessions[1])
   expect([detail.selectedSessions.length, detail.total]).toEqual([3, 59.7])
-  void detail.goOn()
+  void detail.proceed()
   const { path, input } = pages.current!
   expect([path, input]).toMatchObject(['/zoneForm', { zoneId: '3', zonePrice: '19.9', date: later }])
   expect(JSON.parse(String(input.session)).map(({ sessionId }: never) => sessionId)).toEqual(chosen())
@@ -41,7 +41,7 @@ test('opens the negotiation for a booked session, which can’t be selected alon
   detail.toggleSession(evening)
   pick(1)
   expect([chosen(), overlay.shown?.text]).toEqual([[evening.sessionId], '不能同时选择普通预定和商议预定哦'])
-  void detail.goOn()
+  void detail.proceed()
   expect(pages.current).toMatchObject({
     path: '/zoneDiscuss',
     input: {

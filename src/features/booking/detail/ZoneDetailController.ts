@@ -18,15 +18,13 @@ import {
   type ZoneSession,
 } from './zoneSessions'
 
-/** A venue and its sessions, of which the user selects some of one day. */
 export class ZoneDetailController extends CheckoutController {
   venue = ZoneInfo.make()
   businessDays: ZoneBusinessDay[] = []
   chosenDate: Day | null = null
-  /** Sessions of the chosen day; null until they load. */
   sessions: ZoneSession[] | null = null
   haveSessionsFailed = false
-  /** In the order of selection. Either all are free, or all have to be negotiated. */
+  /** Either all are free, or all have to be negotiated. */
   selectedSessions: ZoneSession[] = []
 
   get isNegotiable() {
@@ -94,13 +92,12 @@ export class ZoneDetailController extends CheckoutController {
     else showToast('不能同时选择普通预定和商议预定哦')
   }
 
-  /** The session may be taken by an unpaid order of the user's own, which is offered then. */
+  /** An unpaid order of the user's own may have taken the session. */
   private offerOwnHours({ holdingTime }: ZoneSession) {
     this.offerUnpaid(wantedHours(this.zoneId, this.chosenDate, [holdingTime])).catch(reportError)
   }
 
-  /** Opens the booking form, or the negotiation with the user who has booked the session. */
-  goOn() {
+  proceed() {
     const { venue, selectedSessions, chosenDate: date } = this
     const zoneId = venue.zoneId ?? this.zoneId
     if (!this.isNegotiable) {
@@ -123,7 +120,6 @@ const isSame =
   (other: ZoneSession) =>
     other.sessionId === sessionId
 
-/** Whether both are free, or both have to be negotiated. */
 const isSameKind =
   ({ showConfer }: ZoneSession) =>
   (other: ZoneSession) =>

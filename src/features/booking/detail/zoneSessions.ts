@@ -3,7 +3,6 @@ import type { Day } from '@/framework/calendar/calendarMonths'
 import { apiPost } from '@/net/apiClient'
 import { ZoneInfo } from '@/shared/zoneInfo'
 
-/** A day of a venue, which can be booked if it has sessions. */
 const ZoneBusinessDay = record({ date: lenient(text), sessionDetails: any, zoneId: lenient(id) })
 export type ZoneBusinessDay = RecordOf<typeof ZoneBusinessDay>
 

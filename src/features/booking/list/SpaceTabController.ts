@@ -1,7 +1,7 @@
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 
-/** Indoor and outdoor venues with banners, for a tab of the home page. No page uses it yet. */
+/** A tab of the home page. No page uses it yet. */
 export class SpaceTabController extends BaseController {
   static readonly locationTabs = [
     { tag: 'all', text: '全部', locationType: '' },

@@ -12,7 +12,6 @@ export class ZoneListController extends PagedListController<ZoneInfo> {
   override filter: Record<string, LabelValueOption['value']> = { scene: 0, peoples: '', date: '', name: '' }
   private hasFetched = false
 
-  /** The highlighted day. */
   get day(): Day {
     return String(this.filter.date || formatDate(new Date()))
   }

@@ -2,7 +2,6 @@ import type { LabelValueOption } from '@/framework/filters/LabelValueOption'
 
 const scenes = ['聚会派对', '团建年会', '会议工作坊', '讲座沙龙', '拍摄直播', '品牌活动']
 
-/** `peoples` is sent as the minimum and the maximum. */
 export const venueFilters: Record<string, LabelValueOption[]> = {
   scene: [
     { label: '全部', value: 0, groupTitle: '类型' },

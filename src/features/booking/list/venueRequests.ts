@@ -3,7 +3,6 @@ import { id, lenient, readableItems, record, text, type RecordOf } from '@/data/
 import { apiPost } from '@/net/apiClient'
 import { ZoneInfo } from '@/shared/zoneInfo'
 
-/** For `cache` see `apiPost`. */
 export const fetchZonePage = (query: PageQuery | null, cache?: 'keep' | 'only') =>
   apiPost('/v2/zone/page', { data: query, cache, read: pagedData(ZoneInfo) })
 
@@ -11,7 +10,6 @@ export const NamedZone = record({ id: lenient(id), name: lenient(text) })
 export type NamedZone = RecordOf<typeof NamedZone>
 const namedZones = readableItems(NamedZone).read
 
-/** Venues booked by the user. */
 export const fetchBookedZones = () => apiPost('/v2/zone/bookList', { read: namedZones })
 
 export const fetchZoneNames = () => apiPost('/v2/zone/list', { read: namedZones })

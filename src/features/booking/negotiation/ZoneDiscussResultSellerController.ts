@@ -3,11 +3,10 @@ import { markPaidPagesStale } from '@/framework/controllers/dataChanged'
 import { fetchConferConfirm, postConferRefund, type ZoneConferInfo } from './zoneConfer'
 
 const Side = { holder: 0, taker: 1 }
-const Status = { open: 0, agreed: 1 }
+const Status = { open: 0, agreed: 1, cancelled: 2 }
 
 /** The result of a negotiation, for both parties. The holder accepts or cancels it. */
 export class ZoneDiscussResultSellerController extends BaseController {
-  /** Null if the user isn't one of the parties. */
   confer: ZoneConferInfo | null = null
   private isDeciding = false
 
@@ -37,7 +36,7 @@ export class ZoneDiscussResultSellerController extends BaseController {
     this.isDeciding = true
     try {
       await postConferRefund(agrees, this.page.text('orderNo'))
-      this.confer!.conferStatus = agrees ? Status.agreed : 2
+      this.confer!.conferStatus = agrees ? Status.agreed : Status.cancelled
     } finally {
       // Also after a failure, because the negotiation may have been decided already.
       markPaidPagesStale()

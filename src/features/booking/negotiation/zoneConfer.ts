@@ -44,7 +44,7 @@ export const fetchConferInfo = (session: JsonMap) =>
 export const fetchConferConfirm = (orderNo: string) =>
   apiPost('/v2/zone/order/confirm', { data: { orderNo }, read: readConfer })
 
-/** Accepts the negotiation, or cancels it, which refunds the other party. */
+/** Cancelling refunds the other party. */
 export const postConferRefund = (confirmFlag: boolean, orderNo: string) =>
   apiPost('/v2/zone/order/conferRefund', { data: { confirmFlag, orderNo } })
 

@@ -5,16 +5,12 @@ import { pages } from '@/framework/navigation/pageStack'
 import { venuePath } from '../routes'
 import { createZoneOrder, wantedHours } from './zoneOrders'
 
-/** The last page of a booking, of free hours or of another user's. */
 export abstract class HourBookingController extends CheckoutController {
-  /**
-   * Places the order and opens the cashier above the venue's page, or else above the first page. `hours` are the
-   * `holdingTime` texts of the sessions.
-   */
-  protected async book(body: JsonMap, hours: unknown[]) {
+  /** Opens the cashier above the venue's page if that is open, or else above the first page. */
+  protected async book(body: JsonMap, holdingTimes: unknown[]) {
     const { zoneId, currentDate, amount, confer_flag: conferFlag = 0 } = body
     const { name, mobile, note, invoice } = body
-    const { orderType, things } = wantedHours(zoneId, currentDate, hours)
+    const { orderType, things } = wantedHours(zoneId, currentDate, holdingTimes)
     const content = {
       zoneId,
       conferFlag,

@@ -8,7 +8,6 @@ import { openTerms, openVenue } from '../routes'
 import { totalOf } from '../totalOf'
 import { contactOf, keepBookingDraft } from './bookingDraft'
 
-/** Adds an invoice, a note and the consent to negotiation to the selected sessions. */
 export class ZoneFormController extends BaseController {
   sessions: ZoneSession[] = []
   readonly entries = { invoice: false, confer: false, phone: '', note: '' }
@@ -17,13 +16,12 @@ export class ZoneFormController extends BaseController {
     this.sessions = readSessions(this.page.text('session'))
   }
 
-  /** A link opens the form without sessions. The venue's page replaces it then. */
+  /** Links open the form without sessions. */
   override onReady() {
     super.onReady()
     if (!this.sessions.length) void openVenue({ zoneId: this.page.text('zoneId') }, { inPlaceOf: this.page })
   }
 
-  /** Prefills the user's phone number. */
   protected override async load() {
     if (!userSession.isLoggedIn) return
     const { currentUser } = userSession

@@ -4,7 +4,6 @@ import { contactOf, takeBookingDraft } from './bookingDraft'
 import { HourBookingController } from './HourBookingController'
 import { fetchZoneTerms, wantedHours, type ZoneTerm } from './zoneOrders'
 
-/** Places the booking once all terms are accepted. */
 export class ZoneTermsController extends HourBookingController {
   terms: (ZoneTerm & { isSelected: boolean })[] = []
   private draft: JsonMap | null = null
@@ -21,14 +20,13 @@ export class ZoneTermsController extends HourBookingController {
     return this.terms.filter((term) => term.type === type)
   }
 
-  /** The `holdingTime` texts of the sessions. */
-  private get hours() {
+  private get holdingTimes() {
     const hours = this.draft?.hours
     return Array.isArray(hours) ? hours : []
   }
 
   protected override async load() {
-    this.lookForUnpaid(wantedHours(this.draft?.zoneId, this.draft?.currentDate, this.hours))
+    this.lookForUnpaid(wantedHours(this.draft?.zoneId, this.draft?.currentDate, this.holdingTimes))
     const terms = await fetchZoneTerms()
     this.terms = terms.map((term) => ({ ...term, isSelected: true }))
   }
@@ -37,7 +35,10 @@ export class ZoneTermsController extends HourBookingController {
     if (!this.isReady) return
     const termIds = this.terms.map(({ termId }) => termId).join(',')
     const { hours: _, ...draft } = this.draft!
-    await this.book({ ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) }, this.hours)
+    await this.book(
+      { ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) },
+      this.holdingTimes,
+    )
   }
 
   /** The next user's details are added by `submit`. */

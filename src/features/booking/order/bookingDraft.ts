@@ -2,7 +2,6 @@ import { isJsonMap, type JsonMap } from '@/data/json'
 import { KeyValueStore } from '@/data/keyValueStore'
 import type { UserInfo } from '@/session/userRecords'
 
-/** Contact details for the venue's staff. */
 export const contactOf = ({ nickName, phone, mobile }: UserInfo) => ({
   name: nickName ?? '',
   mobile: phone || mobile || '',
@@ -10,7 +9,7 @@ export const contactOf = ({ nickName, phone, mobile }: UserInfo) => ({
 
 const storageKey = 'orderZoneParams'
 
-/** Passes the form's entries to the terms page. Reading them removes them. */
+/** Passes the form's entries to the terms page. */
 export const keepBookingDraft = (draft: JsonMap) => KeyValueStore.setJson(storageKey, draft)
 
 export function takeBookingDraft(): JsonMap | null {

@@ -4,7 +4,6 @@ import { OrderType } from '@/features/orders/orderTypes'
 
 const ZoneTerm = record({
   termId: lenient(id),
-  /** The box that contains it: "1" or "2". */
   type: lenient(text),
   title: lenient(text),
   content: lenient(text),
@@ -16,9 +15,8 @@ export const fetchZoneTerms = () => apiPost('/v2/zone/order/terms', { read: read
 export const createZoneOrder = (data: object) =>
   apiPost('/v2/zone/order/createOrder', { data, showLoading: true })
 
-/** Describes the hours as an order contains them. They can't be ordered twice. */
-export const wantedHours = (zoneId: unknown, date: unknown, hours: unknown[]) => ({
+export const wantedHours = (zoneId: unknown, date: unknown, holdingTimes: unknown[]) => ({
   orderType: OrderType.zone,
-  things: hours.map((time) => ({ zoneId, hour: `${String(date)} ${String(time)}` })),
+  things: holdingTimes.map((time) => ({ zoneId, hour: `${String(date)} ${String(time)}` })),
   isUnique: true,
 })
