@@ -13,7 +13,6 @@ export abstract class CommunityPageController<Content extends object> extends Ro
   content = this.emptyContent()
 
   protected abstract emptyContent(): Content
-  /** Loads each part of the content independently. */
   protected abstract fetchParts(communityId: string, content: Content): Promise<unknown>[]
 
   override onInit() {
@@ -36,7 +35,6 @@ export abstract class CommunityPageController<Content extends object> extends Ro
     await ask(() => loadParts(this.fetchParts(id, this.content)))
   }
 
-  /** Returns the chosen community, or else the user's first one. */
   protected async findCommunity() {
     const communities = await fetchCommunities()
     const chosen = communities.find(({ id }) => id === currentCommunity.id)

@@ -1,7 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { fetchMessageCount } from '@/shared/fetchMessageCount'
 
-/** The number of unread messages, reloaded whenever the page is visible again. */
 export class MessageBellController extends BaseController {
   count = 0
 

@@ -6,7 +6,6 @@ import { currentCommunity } from '@/shared/community/currentCommunity'
 import { CommunityActivityKind } from './communityActivities'
 import { openBookedActivities } from './routes'
 
-/** Kinds of bookings in a community. `count` is a field of `CommunityBookedQuantity`. */
 export const bookedTiles = [
   {
     name: '课程',

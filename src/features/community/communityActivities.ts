@@ -1,7 +1,6 @@
 import { openActivities } from '@/features/activities/routes'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 
-/** The server's numbers for a community's own activities. */
 export const CommunityActivityKind = { activity: 3, communityDay: 4 } as const
 
 const openAllOf = (businessType: number) => openActivities({ communityId: currentCommunity.id, businessType })

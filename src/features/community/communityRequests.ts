@@ -12,7 +12,6 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** Numbers of the user's bookings in a community. */
 export const CommunityBookedQuantity = record({
   activityQuantity: lenient(whole),
   communityDayQuantity: lenient(whole),
@@ -27,18 +26,14 @@ export const CommunityRecommendItem = record({
   id: lenient(id),
   lessonQuantity: lenient(whole),
   tagList: writeOnly,
-  /** Date and time as text. */
   timeline: lenient(text),
   title: lenient(text),
-  /** 8: fully booked. */
   type: lenient(whole),
   typeDesc: lenient(text),
-  /** An app link. */
   jumpUrl: readOnly(lenient(text)),
 })
 export type CommunityRecommendItem = RecordOf<typeof CommunityRecommendItem>
 
-/** A step of a task. `appUrl` opens the page where it is done. */
 const TaskOption = record({
   ...lenientAuthorship,
   appUrl: lenient(text),

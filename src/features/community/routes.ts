@@ -28,7 +28,6 @@ export const communityPages = routes({
 
 export const openCommunityMine = () => communityPages.own.open()
 
-/** `businessType` is a `CommunityActivityKind`. */
 export const openBookedActivities = (businessType: number) => communityPages.booked.open({ businessType })
 
 export const openCardPurchase = () => communityPages.purchase.open()

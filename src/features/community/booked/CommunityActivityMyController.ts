@@ -16,7 +16,7 @@ const fetchBookedActivitiesOfCommunity = (communityId: string, businessType: str
     read: readableItems(BookedActivity).read,
   })
 
-/** The user's bookings of one kind in the current community. The server returns them without paging. */
+/** The server returns all bookings at once. */
 export class CommunityActivityMyController extends RouteAwarePagedListController<BookedActivity> {
   protected readonly key = 'orderNo'
 

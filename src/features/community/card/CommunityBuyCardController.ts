@@ -7,7 +7,7 @@ import { orderCharge } from '@/features/wallet/recharge/orderCharge'
 import { openCashier } from '@/features/wallet/routes'
 import { openCardRecharge } from '../routes'
 
-/** Sells the membership card. The first top-up activates it. */
+/** The first top-up activates the membership card. */
 export class CommunityBuyCardController extends RouteAwareController {
   rights: ChargeCardRights | null = null
   isOpened = false

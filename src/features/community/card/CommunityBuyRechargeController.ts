@@ -13,14 +13,12 @@ import { orderCharge } from '@/features/wallet/recharge/orderCharge'
 import { openCashier } from '@/features/wallet/routes'
 import type { WalletRecord } from '@/features/wallet/walletRecords'
 
-/** Tops up the membership card and lists earlier top-ups. */
 export class CommunityBuyRechargeController extends RouteAwarePagedListController<WalletRecord> {
   protected readonly key = 'id'
   readonly amount = new ChargeAmount()
   card: ChargeCard | null = null
   rights: ChargeCardRights | null = null
 
-  /** Reloads the balance along with the first page of records. */
   protected override async beforeLoad() {
     if (!this.rights) this.loadRights().catch(reportError)
     if (!this.card || this.pagingState.page === 1) this.card = await fetchChargeCard()

@@ -4,9 +4,8 @@ import { fetchUserInfo } from '@/session/userRequests'
 import { fetchChargeCardRights, fetchIsCharged, type ChargeCardRights } from '@/features/wallet/chargeCard'
 import { openCardPurchase, openCardRecharge } from '../routes'
 
-/** The membership card. Also reloads the user's profile, which contains the balance and the points. */
+/** Also reloads the user's profile, which contains the balance and the points. */
 export class MemberCardController extends RouteAwareController {
-  /** Null before the first load. */
   isOpened: boolean | null = null
   rights: ChargeCardRights | null = null
 
@@ -26,7 +25,6 @@ export class MemberCardController extends RouteAwareController {
     return [...super.watches(), 'userInfo', 'activitiesAndUnions']
   }
 
-  /** Reloads afterwards, because the balance may have changed. */
   async openCardPage() {
     await (this.isOpened ? openCardRecharge() : openCardPurchase())
     await this.loadAndMarkCompleted()

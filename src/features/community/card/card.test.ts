@@ -10,15 +10,14 @@ const around = useBackend()
 const [purchase, recharge, cashier] = ['/communityBuyCard', '/communityBuyRecharge', '/paymentPage']
 useTestPages(purchase, recharge, cashier)
 
-/** A user without a card. */
-const newResident = '13800000001'
+const userWithoutCard = '13800000001'
 const charge = '/v1/card/createChargeOrder'
 const sent = async (path = charge) => (await around.backend.requests(path)).map(({ body }) => body)
 const cashierOrder = () => pages.current!.path === cashier && pages.current!.text('orderNo')
 const answer = (path: string, data: unknown) => around.backend.answer({ path, body: { code: 200, data } })
 
 test('reuses the unpaid order when the user returns from the cashier and tries again', async () => {
-  signInAs(newResident)
+  signInAs(userWithoutCard)
   const { controller } = await openController(CommunityBuyCardController, purchase)
   expect(userSession.currentUser.cardBalance).toBe(0)
   await controller.openCard()
@@ -28,7 +27,7 @@ test('reuses the unpaid order when the user returns from the cashier and tries a
   await controller.openCard()
   expect([cashierOrder(), await sent()]).toEqual([
     orderNo,
-    [{ chargeAmount: '200.0', cardNo: `8460${newResident}` }],
+    [{ chargeAmount: '200.0', cardNo: `8460${userWithoutCard}` }],
   ])
 })
 
@@ -40,7 +39,7 @@ test('opens the top-up page if the card was bought meanwhile', async () => {
 })
 
 test('loads a missing price on the tap, and orders nothing without it', async () => {
-  signInAs(newResident)
+  signInAs(userWithoutCard)
   const rights = '/v1/card/chargeCardRights'
   await around.backend.answer({ path: rights, times: 2, status: 500 })
   const { controller } = await openController(CommunityBuyCardController, purchase)

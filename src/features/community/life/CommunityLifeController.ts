@@ -8,7 +8,6 @@ import { currentCommunity } from '@/shared/community/currentCommunity'
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { fetchActivityIndexPage, fetchRecommendCourses, type InvitedActivity } from './lifeRequests'
 
-/** Each part is null before it loads. Only the courses depend on the current community. */
 export class CommunityLifeController extends BaseController {
   banners: Banner[] | null = null
   activities: InvitedActivity[] | null = null

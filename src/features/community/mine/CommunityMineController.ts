@@ -18,7 +18,6 @@ interface OwnContent {
   tasks: CommunityTask[]
 }
 
-/** The user's unions, bookings and tasks in the current community. */
 export class CommunityMineController extends CommunityPageController<OwnContent> {
   protected emptyContent() {
     return { joinedUnions: [], createdUnions: [], booked: CommunityBookedQuantity.make(), tasks: [] }

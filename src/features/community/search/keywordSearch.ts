@@ -5,7 +5,6 @@ export const KeywordSearchHit = record({
   id: lenient(text),
   keyword: lenient(text),
   type: lenient(whole),
-  /** An app link. */
   url: lenient(text),
 })
 export type KeywordSearchHit = RecordOf<typeof KeywordSearchHit>
