@@ -1,7 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { reportError } from '@/framework/reportError'
 import { fetchWriteOffCode, WriteOffCode } from '@/shared/codes/writeOffCode'
-import { CouponOrder, endingOf } from './couponRecords'
+import { CouponOrder, endedLabelOf } from './couponRecords'
 import { fetchCouponOrder } from './myCoupons'
 
 export class MyCouponDetailController extends BaseController {
@@ -9,12 +9,11 @@ export class MyCouponDetailController extends BaseController {
   /** Null while it loads; an empty record if there is none. */
   code: WriteOffCode | null = null
 
-  /** Whether to show the code. Also true while it loads, so that the layout doesn't jump. */
+  /** True while the code loads, so that the layout doesn't jump. */
   get isUsable() {
-    return this.code ? this.code.status === 1 : !endingOf(this.order)
+    return this.code ? this.code.status === 1 : !endedLabelOf(this.order)
   }
 
-  /** The page shows without waiting for the code. */
   protected override async load() {
     const orderNo = this.page.text('orderNo')
     void this.loadCode(orderNo)

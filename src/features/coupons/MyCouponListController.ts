@@ -5,7 +5,6 @@ import { fetchMyCoupons } from './myCoupons'
 
 export class MyCouponListController extends PagedListController<MyCouponItem> {
   protected readonly key = 'orderNo'
-  /** Total number of coupons; null before the first response. */
   count: number | null = null
 
   protected async fetchPage(query: PageQuery) {

@@ -14,14 +14,12 @@ export const CouponOrder = record({
   coupon: record({
     coverPicture: text,
     price: amount,
-    /** Terms of use, as HTML. */
     content: text,
   }),
 })
 export type CouponOrder = RecordOf<typeof CouponOrder>
 
-/** Text for a used or expired coupon; undefined if it is still usable. */
-export const endingOf = ({ orderStatus }: { orderStatus: number | null }) =>
+export const endedLabelOf = ({ orderStatus }: { orderStatus: number | null }) =>
   ({ 5: '已使用', 12: '已失效' })[orderStatus ?? 0]
 
 export const MyCouponItem = record({ orderNo: id, couponTitle: text, startAndEnd: text, orderStatus: whole })

@@ -7,6 +7,5 @@ export const couponPages = routes({
 
 export const myCoupons = couponPages.list
 
-/** Also the order page of a bought coupon. */
 export const myCouponPage = couponPages.detail
 export const openMyCoupon = (orderNo: string | null) => couponPages.detail.open({ orderNo })

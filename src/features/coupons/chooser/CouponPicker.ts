@@ -10,17 +10,13 @@ import {
   type UsableCoupon,
 } from './usableCoupons'
 
-/**
- * The usable and the selected coupon of a checkout, as a field of its controller. `selected` and `reduction` change
- * together: while `isComputing`, both still have their old values.
- */
+/** `selected` and `reduction` change together, once the reduction is computed. */
 export class CouponPicker {
   usableCoupons: UsableCoupon[] = []
   maxReduction: Amount = 0
   selected: UsableCoupon | null = null
   reduction: Amount = 0
   isComputing = false
-  /** Whether `usableCoupons` are still loading for the current purchase. */
   isLoadingCoupons = false
 
   private purchase?: Purchase
@@ -29,12 +25,11 @@ export class CouponPicker {
 
   constructor(private readonly kind: CouponBizType) {}
 
-  /** The total after the reduction. */
   payableOf(total: Amount) {
     return Big(total).minus(this.reduction).toFixed()
   }
 
-  /** Fields for the order request. A coupon that takes nothing off isn't used up. */
+  /** A coupon that takes nothing off isn't used up. */
   get orderFields() {
     const orderNo = this.selected?.orderNo
     return orderNo && Number(this.reduction) > 0 ? { couponOrderNos: [orderNo] } : {}
@@ -58,7 +53,6 @@ export class CouponPicker {
       const usable = await this.fetchUsable(purchase)
       // The purchase has changed meanwhile.
       if (!usable) return
-      // A free order needs no coupon.
       this.usableCoupons = Number(purchase.total) > 0 ? usable.selected : []
       this.maxReduction = usable.maxReducePrice ?? 0
     } catch (error) {
@@ -71,7 +65,6 @@ export class CouponPicker {
     if (this.purchase) await this.compute(this.purchase, coupon)
   }
 
-  /** Keeps the current selection if the request fails. */
   private async compute(purchase: Purchase, coupon: UsableCoupon | null) {
     this.isComputing = true
     try {

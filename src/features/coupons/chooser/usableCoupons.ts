@@ -1,7 +1,6 @@
 import { apiPost } from '@/net/apiClient'
 import { amount, id, list, record, required, text, type Amount, type RecordOf } from '@/data/records'
 
-/** The server's numbers for the kinds of products that coupons apply to. */
 export const CouponBizType = { activity: '1', scenic: '2', restaurant: '5' } as const
 export type CouponBizType = (typeof CouponBizType)[keyof typeof CouponBizType]
 
@@ -36,7 +35,7 @@ const purchaseJson = ({ kind, productIds, total }: Purchase) => ({
 export const fetchUsableCoupons = (purchase: Purchase) =>
   apiPost('/v2/coupon/order/system/waitUseList', { data: purchaseJson(purchase), read: UsableCouponsResult })
 
-/** Returns the reduction, which may be above 0 even without coupons. */
+/** The reduction may be above 0 even without coupons. */
 export const computeCouponReduction = (couponOrderNums: string[], purchase: Purchase) =>
   apiPost('/v2/coupon/order/system/compute', {
     data: { ...purchaseJson(purchase), couponOrderNums },
