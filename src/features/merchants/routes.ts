@@ -19,7 +19,6 @@ export const merchantPages = routes({
 })
 
 type KnownRestaurant = { id: string | null; coverImg?: string | null; name?: string | null }
-/** Picture and name are shown while the page loads. */
 export const openRestaurant = ({ id, coverImg: picture, name: title }: KnownRestaurant) =>
   merchantPages.restaurant.open({ id }, { preview: { picture, title } })
 export const openPackagePurchase = (id: string | null) => merchantPages.purchase.open({ id, type: 'package' })

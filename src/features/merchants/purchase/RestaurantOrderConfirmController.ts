@@ -28,7 +28,6 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     return this.isVoucher ? OrderType.coupon : OrderType.restaurant
   }
 
-  /** The product field of such an order. */
   private get thing() {
     const id = this.item?.id ?? this.page.text('id')
     return this.isVoucher ? { couponId: id } : { packageId: id }
@@ -48,7 +47,7 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     const id = this.page.text('id')
     this.lookForUnpaid({ orderType: this.orderType, things: [this.thing] })
     this.item = await (this.isVoucher ? fetchCouponInfo(id) : fetchPackageInfo(id))
-    this.setCount(Math.min(this.count, Math.max(this.item.most ?? 1, 1)), this.coupons.selected)
+    this.setCount(Math.min(this.count, Math.max(this.item.maxCount ?? 1, 1)), this.coupons.selected)
   }
 
   setCount(count: number, keptCoupon?: UsableCoupon | null) {
@@ -57,7 +56,6 @@ export class RestaurantOrderConfirmController extends CheckoutController {
     if (restaurantId) void this.coupons.setProducts([restaurantId], this.amount, keptCoupon)
   }
 
-  /** Waits for the coupon's reduction, so that the order costs what is on the screen. */
   async submit() {
     const { isVoucher, orderType, remark: userMemo, payableAmount: amount } = this
     if (!this.item || this.coupons.isComputing) return
@@ -69,7 +67,6 @@ export class RestaurantOrderConfirmController extends CheckoutController {
       { orderType, body, content, amount },
       isVoucher ? postCouponOrder : postRestaurantOrder,
     )
-    // A missing `isPay` counts as true.
     const isPay = order.isPay !== false
     const next = isVoucher ? myCoupons : myOrders
     void openPlacedOrder({ ...order, isPay }, { next, inPlaceOf: this.page })

@@ -7,13 +7,12 @@ export interface PurchaseItem {
   picture: string | null
   price: Amount
   stock: number | null
-  /** Limit per order. */
-  most: number | null
+  maxCount: number | null
   /** The restaurant whose coupons apply; null if none do. */
   restaurantId: string | null
 }
 
-// The price is required: without it the page fails to load and nothing can be ordered.
+// Without a price the page fails to load, so that nothing can be ordered.
 const SoldVoucher = record({
   id,
   title: text,
@@ -33,16 +32,21 @@ const SoldPackage = record({
 
 export const fetchCouponInfo = (id: string): Promise<PurchaseItem> =>
   apiPost('/v2/coupon/info', { data: { id }, read: SoldVoucher }).then(
-    ({ iconPicture: picture, leftNum: stock, maxLimit: most, ...voucher }) => ({
+    ({ iconPicture: picture, leftNum: stock, maxLimit: maxCount, ...voucher }) => ({
       ...voucher,
       picture,
       stock,
-      most,
+      maxCount,
       restaurantId: null,
     }),
   )
 
 export const fetchPackageInfo = (id: string): Promise<PurchaseItem> =>
   apiPost('/v2/package/info', { data: { id }, read: SoldPackage }).then(
-    ({ packageName: title, coverImg: picture, ...meal }) => ({ ...meal, title, picture, most: meal.stock }),
+    ({ packageName: title, coverImg: picture, ...meal }) => ({
+      ...meal,
+      title,
+      picture,
+      maxCount: meal.stock,
+    }),
   )

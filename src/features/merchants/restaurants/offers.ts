@@ -14,10 +14,8 @@ export interface Offer {
   labels: string[]
   picture: string | null
   price: Amount | null
-  /** Price in the list of offers. */
   shortPrice: string
   soldNum: number | null
-  /** As HTML. */
   content: string | null
   buy: () => unknown
 }

@@ -9,7 +9,6 @@ const RestaurantVoucher = record({
   iconPicture: text,
   soldNum: whole,
   price: amount,
-  /** Details, as HTML. */
   content: text,
 })
 export type RestaurantVoucher = RecordOf<typeof RestaurantVoucher>
@@ -23,7 +22,6 @@ const RestaurantPackage = record({
   soldNum: whole,
   price: amount,
   coverImg: text,
-  /** Its dishes, as HTML. */
   content: text,
 })
 export type RestaurantPackage = RecordOf<typeof RestaurantPackage>
@@ -32,7 +30,6 @@ export const Restaurant = record({
   id,
   name: text,
   subName: text,
-  /** Comma-separated URLs of pictures. */
   restImg: text,
   openHours: text,
   phone: text,
@@ -43,7 +40,6 @@ export const Restaurant = record({
   packages: list(RestaurantPackage),
   evaluationNum: whole,
   evaluations: list(MerchantReview),
-  /** Introduction, as HTML. */
   content: text,
   sharePicture: text,
   shareUrl: text,

@@ -8,7 +8,6 @@ export const ScenicTicket = record({
   labelList: list(text),
   price: amount,
   soldNum: whole,
-  /** Terms, as HTML. */
   remarks: text,
   showPic: text,
 })
@@ -31,7 +30,6 @@ export const ScenicSpot = record({
   shopId: id,
   evaluationNum: whole,
   evaluations: list(MerchantReview),
-  /** Introduction, as HTML. */
   content: text,
   sharePicture: text,
   shareUrl: text,

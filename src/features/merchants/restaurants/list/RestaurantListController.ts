@@ -9,7 +9,6 @@ export class RestaurantListController extends BaseController {
   banners: Banner[] = []
   categories = [all]
 
-  /** Failing banners don't fail the page. */
   protected override async load() {
     const banners = fetchBannerList(BannerListType.rest).catch((error) => {
       reportError(error)

@@ -16,7 +16,6 @@ import {
 
 const createScenicOrder = (data: object) => apiPost('/v1/fun/order/createOrder', { data, showLoading: true })
 
-/** Orders tickets of one kind for one day. */
 export class ScenicCheckoutController extends CheckoutController {
   ticket = SoldTicket.make()
   calendar: TicketCalendarDay[] = []
@@ -40,7 +39,7 @@ export class ScenicCheckoutController extends CheckoutController {
     return limit < 0 ? left : Math.min(limit, left)
   }
 
-  /** Null if nothing can be ordered: no day is selected, it isn't on sale, or its price is unknown. */
+  /** Null if nothing can be ordered. */
   get amount() {
     const { day, count } = this
     if (!count || !day || day.canBuy === false || day.price === null) return null
@@ -51,12 +50,10 @@ export class ScenicCheckoutController extends CheckoutController {
     return this.amount && this.coupons.payableOf(this.amount)
   }
 
-  /** Waits for the coupon's reduction, so that the order costs what is on the screen. */
   get isReady() {
     return this.amount !== null && !this.coupons.isComputing
   }
 
-  /** Reloading keeps the coupon, and the selected day if it is still in the calendar. */
   protected override async load() {
     const id = this.page.text('id')
     this.lookForUnpaid({ orderType: OrderType.scenic, things: [{ ticketId: id }] })

@@ -15,9 +15,7 @@ export const SoldTicket = record({
   perMaxNum: whole,
 })
 
-/** A day for which tickets are sold. */
 export const TicketCalendarDay = record({
-  /** Sent with the order to name the day. */
   calendarId: id,
   canBuy: truth,
   leftStock: whole,
@@ -46,7 +44,6 @@ function markOf(day: TicketCalendarDay) {
   return day.canBuy ? offerPrice(day.price) : '不可售'
 }
 
-/** Settings of the calendar sheet. Days that are missing from `calendar` are disabled. */
 export function calendarSettings(
   calendar: TicketCalendarDay[],
   selectedDate: string | null,

@@ -37,7 +37,7 @@ export class ScenicListController extends PagedListController<ScenicListItem> {
     return this.choose({ ...this.filter, keyword: keyword.trim() })
   }
 
-  /** The list doesn't wait for the filter menus. If one fails, the next load requests it again. */
+  /** The list doesn't wait for the filter menus. */
   protected override async beforeLoad() {
     if (!this.sorts.length) this.loadSorts().catch(reportError)
     if (!this.labels.length) this.loadLabels().catch(reportError)
