@@ -10,7 +10,5 @@ const pageOf = (path: string) => (query: PageQuery) =>
   apiPost(path, { data: query, read: pagedData(Activity) })
 
 export const fetchActivityListPage = pageOf('/v2/activity/pageCourseList')
-/** Activities that the user has published. */
 export const fetchPublishedActivityPage = pageOf('/v2/activity/page')
-/** Activities that the user has signed up for. */
 export const fetchJoinedActivityPage = pageOf('/v2/activity/myJoin')

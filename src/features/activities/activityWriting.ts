@@ -18,7 +18,6 @@ import {
   updateActivityDraft,
 } from './drafts/activityDrafts'
 
-/** An activity as an editor sends it. */
 export interface WrittenActivity {
   activityName: string | null
   activityContent: string | null
@@ -31,7 +30,6 @@ export interface WrittenActivity {
   zoneId?: string | null
 }
 
-/** Returns the activity's id, or null if the response has none. */
 async function saveActivity(activity: WrittenActivity, draftId?: string | null) {
   const data = { ...activity, ...(draftId && { id: draftId, draftId }) }
   const id = await apiPost('/v2/activity/save', { data })
@@ -41,7 +39,7 @@ async function saveActivity(activity: WrittenActivity, draftId?: string | null) 
 export const updateActivity = (activity: WrittenActivity & { id: string }) =>
   apiPost('/v2/activity/update', { data: activity }).finally(markActivitiesAndUnionsChanged)
 
-/** Fields that identify an activity, in a form in which sent and stored ones can be compared. */
+/** Identifies an activity. Comparable between sent and stored ones. */
 const contentOf = (activity: WrittenActivity) => {
   const { activityName, activityContent, activityImgArr, peoples, price, zone, zoneId } = activity
   return [
@@ -86,7 +84,7 @@ const draftOf = (activity: WrittenActivity): Findable<string> => ({
   },
 })
 
-/** Publishes an activity, which may have been a draft. Returns its id, or null if the response has none. */
+/** Returns null if the response contains no id. */
 export async function publishActivity(activity: WrittenActivity, draft = '', publishing?: Publishing) {
   const draftId = draft || (await findUnanswered(draftOf(activity)))
   const { what, find } = publicationOf(activity, publishing)
@@ -104,7 +102,6 @@ export async function publishActivity(activity: WrittenActivity, draft = '', pub
 /** Looks the activity up if it was published without a response. */
 export const findPublished = (activity: WrittenActivity) => findUnanswered(publicationOf(activity))
 
-/** Without an id it creates a new draft. */
 export function keepActivityDraft(activity: WrittenActivity, id: string) {
   const { what, find } = draftOf(activity)
   const create = () => sendUnlessThere<unknown>(what, { send: () => saveActivityDraft(activity), find })

@@ -2,7 +2,6 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { fetchRealNameState } from '@/features/wallet/realName'
 import { openMerchantAuth } from '@/features/account/routes'
 
-/** Returns whether the user is certified as an organiser. If not, offers to open the certification. */
 export async function ensureOrganiserCertified(message: string) {
   const isCertified = await fetchRealNameState()
   if (!isCertified) void offerCertification(message)

@@ -26,13 +26,11 @@ export const activityPages = routes({
 })
 
 type KnownActivity = { id: string | null; indexImg?: string | null; activityName?: string | null }
-/** Picture and title are shown while the page loads. */
 export const openActivity = ({ id, indexImg: picture, activityName: title }: KnownActivity) =>
   activityPages.detail.open({ id }, { preview: { picture, title } })
 export const openSignUp = (id: string | null, placing?: Placing) =>
   activityPages.checkout.open({ id }, placing)
 
-/** Without `limits` all activities are listed. */
 export const openActivities = (
   limits: { communityId?: string; businessType?: number; targetIds?: string } = {},
 ) => activityPages.list.open(limits)
@@ -40,7 +38,6 @@ export const openActivitySearch = () => activityPages.search.open()
 export const openOwnActivities = () => activityPages.own.open({ type: '0' })
 export const openRefundReview = (id: string | null) => activityPages.refunds.open({ id })
 
-/** Opens a draft, or an empty form without an id. */
 export const openActivityEditor = (draftId?: string | null) =>
   activityPages.editor.open(draftId ? { id: draftId } : {})
 export const openActivityDrafts = () => activityPages.drafts.open()

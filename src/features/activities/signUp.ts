@@ -7,8 +7,7 @@ import { openSignUp } from './routes'
 const fetchIsVolunteer = () =>
   apiGet('/v1/volunteer/isVolunteer', { read: (isVolunteer) => isVolunteer === true })
 
-/** Opens the checkout, or the volunteer registration if the activity requires it first. */
 export async function signUp(activity: Pick<Activity, 'id' | 'businessType'>, placing?: Placing) {
-  const isWelcome = !isPublicWelfare(activity) || (await fetchIsVolunteer())
-  void (isWelcome ? openSignUp(activity.id, placing) : openVolunteerRegistration(placing))
+  const canSignUp = !isPublicWelfare(activity) || (await fetchIsVolunteer())
+  void (canSignUp ? openSignUp(activity.id, placing) : openVolunteerRegistration(placing))
 }

@@ -4,9 +4,8 @@ import { fetchWriteOffCode } from '@/shared/codes/writeOffCode'
 
 const unusable = 0
 
-/** The code that a participant shows to be checked in. */
 export class CourseQrCodeController extends BaseController {
-  /** In base64; "" if there is none. */
+  /** In base64. */
   qrImage = ''
 
   protected override async load() {

@@ -17,12 +17,11 @@ import {
 const createActivityOrder = (data: object) =>
   apiPost('/v2/activity/order/createOrder', { data, showLoading: true })
 
-/** Signs up for an activity: a session, a ticket for it, a number of people and perhaps a coupon. */
+/** Signs up for an activity. */
 export class CourseCheckoutController extends CheckoutController {
   activity = Activity.make()
   sessions: ActivitySession[] = []
   selectedSession: ActivitySession | null = null
-  /** Tickets of the selected session; null until they load. */
   tickets: ActivityTicket[] | null = null
   haveTicketsFailed = false
   selectedTicket: ActivityTicket | null = null
@@ -33,7 +32,6 @@ export class CourseCheckoutController extends CheckoutController {
     return isPublicWelfare(this.activity)
   }
 
-  /** Number of people whom the user may still sign up. */
   get maxPeopleCount() {
     const { maxPeople, currentPeoples } = this.activity
     return (maxPeople ?? 0) < 0 ? 9999 : Math.max((maxPeople ?? 0) - (currentPeoples ?? 0), 1)
@@ -51,12 +49,10 @@ export class CourseCheckoutController extends CheckoutController {
     return this.coupons.payableOf(this.orderTotal)
   }
 
-  /** Waits for the coupon's reduction, so that the order costs what is on the screen. */
   get isReady() {
     return !!this.selectedSession && !!this.selectedTicket && !this.coupons.isComputing
   }
 
-  /** Reloading keeps the selected session and ticket if they still exist. */
   protected override async load() {
     const id = this.page.text('id')
     this.lookForUnpaid({ orderType: OrderType.activity, things: [{ activityId: id }] })
@@ -70,7 +66,6 @@ export class CourseCheckoutController extends CheckoutController {
     this.selectTicket(null)
   }
 
-  /** Selecting the same session again loads its tickets if they are missing. */
   async selectSession(session: ActivitySession) {
     if (session !== this.selectedSession || !this.tickets) await this.showSession(session)
   }

@@ -21,7 +21,6 @@ export const ActivityTicket = record({
   ...lenientAuthorship,
   activityId: lenient(id),
   id: lenient(id),
-  /** Number of tickets left; 0 if sold out. */
   inventory: lenient(whole),
   maxNumber: lenient(whole),
   name: lenient(text),

@@ -8,7 +8,6 @@ type Counts = Pick<
 /** Not open yet, cancelled, or over. */
 const closedStates: (number | null)[] = [null, 1, 8, 9]
 
-/** Returns the label of an activity's button, and whether the user can sign up. */
 export function signUpOffer(activity: Counts, userId: string) {
   const { createUserId, soldNum, sumPeoples, maxPeople, currentPeoples, state, showState } = activity
   const refusal = (text: string) => ({ text, isOpen: false })

@@ -7,7 +7,6 @@ export class ActivityDraftsController extends DraftsController<Activity> {
   protected readonly remove = deleteActivityDrafts
   override readonly textLines = 4
 
-  /** The cover is the first picture. */
   lookOf({ activityImg, activityName, showTime }: Activity) {
     return { cover: activityImg?.split(',')[0] || null, text: activityName, time: showTime }
   }

@@ -11,7 +11,6 @@ export const fetchActivityDraft = (id: string) =>
 export const saveActivityDraft = (body: object) => apiPost('/v2/activity/draft/save', { data: body })
 export const updateActivityDraft = (body: object) => apiPost('/v2/activity/draft/update', { data: body })
 
-/** Returns whether the server has deleted the draft. */
 export const deleteActivityDrafts = (id: string | null) =>
   apiPost('/v2/activity/draft/delete', {
     data: { ids: [id] },

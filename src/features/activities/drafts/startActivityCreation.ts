@@ -2,10 +2,9 @@ import { showLoading } from '@/framework/overlays/loading'
 import { openLogin } from '@/session/openLogin'
 import { userSession } from '@/session/session'
 import { fetchActivityDrafts } from './activityDrafts'
-import { ensureActivityOrganiser } from '../organiserGate'
+import { ensureActivityOrganiser } from '../ensureOrganiser'
 import { openActivityDrafts, openActivityEditor } from '../routes'
 
-/** Opens the drafts, or an empty form if there are none. Only for certified organisers. */
 export async function startActivityCreation() {
   if (!userSession.isLoggedIn) return openLogin()
   const endLoading = showLoading(null)

@@ -5,7 +5,6 @@ import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
 import { parsePrice } from '../parsePrice'
 
-/** The editor's fields besides pictures, title and content. */
 export const emptyForm = () => ({
   price: '',
   people: '',

@@ -14,11 +14,10 @@ import { fetchActivityDraft } from '../drafts/activityDrafts'
 import { parsePrice } from '../parsePrice'
 import { emptyForm, formJson, formOfDraft } from './ActivityForm'
 
-/** Writes a new activity, or edits the draft that the page was opened with. */
 export class CourseCreateController extends PublishingController {
   protected readonly topicKind = 'activities'
   readonly form = emptyForm()
-  /** Venues booked by the user, which the activity can use; null until they load. */
+  /** Venues booked by the user; null until they load. */
   venues: NamedZone[] | null = null
 
   override get entries() {
@@ -30,7 +29,6 @@ export class CourseCreateController extends PublishingController {
     return this.page.text('id')
   }
 
-  /** The form shows without waiting for the venues. */
   protected override load(ask: Ask) {
     void this.loadVenues()
     return super.load(ask)

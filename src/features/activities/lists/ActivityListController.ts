@@ -25,7 +25,6 @@ export class ActivityListController extends PagedListController<Activity> {
   }
   private types: LabelValueOption[] = []
 
-  /** There is no menu for the kind if the page's input contains it. */
   get menus(): Record<string, LabelValueOption[]> {
     const kinds = [{ label: '全部', value: any, groupTitle: '所有类别' }, ...this.types]
     return { ...(!this.hasGivenKind && { businessType: kinds }), free: prices }
@@ -45,7 +44,7 @@ export class ActivityListController extends PagedListController<Activity> {
     }
   }
 
-  /** The list doesn't wait for the kinds. If they fail to load, the next load requests them again. */
+  /** The list doesn't wait for the kinds. */
   protected override async beforeLoad() {
     if (!this.hasGivenKind && !this.types.length) this.loadTypes().catch(reportError)
     return true

@@ -4,7 +4,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import type { Activity } from '@/shared/activities/activityRecords'
 import { fetchActivityListPage } from '../activityRequests'
 
-/** Searches the activities of a day by name. */
 export class ActivitySearchController extends PagedListController<Activity> {
   protected readonly key = 'id'
   protected readonly fetchPage = fetchActivityListPage

@@ -3,7 +3,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import type { Activity } from '@/shared/activities/activityRecords'
 import { fetchJoinedActivityPage } from '../activityRequests'
 
-/** The server's numbers. */
 const states = { 报名中: 2, 已结束: 9 }
 type State = keyof typeof states
 

@@ -3,11 +3,10 @@ import { OrderStatus } from '@/features/orders/orderStatus'
 import type { ActivityParticipant } from '@/shared/activities/activityRecords'
 import { auditActivityRefund, fetchActivityParticipants, type Decision } from './refundRequests'
 
-/** Participants of an activity who have requested a refund or received one. */
 export class ActivityRefundReviewController extends PagedListController<ActivityParticipant> {
   protected readonly key = 'orderNo'
   protected readonly fetchPage = fetchActivityParticipants
-  /** Orders decided on this page. The server may return them as undecided for a while. */
+  /** The server may return these orders as undecided for a while. */
   private readonly decided = new Set<string | null>()
 
   protected override query() {

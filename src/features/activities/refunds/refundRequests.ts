@@ -8,7 +8,6 @@ export const fetchActivityParticipants = (query: PageQuery) =>
     read: (list) => pagedData(ActivityParticipant)({ list }),
   })
 
-/** The server's numbers. */
 export const Decision = { approve: 1, reject: 2 } as const
 export type Decision = (typeof Decision)[keyof typeof Decision]
 

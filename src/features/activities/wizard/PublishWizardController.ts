@@ -14,7 +14,6 @@ import { pickVenue } from './pickVenue'
 import { showPublishSuccess } from './showPublishSuccess'
 import { Step } from './wizardSteps'
 
-/** Publishes an activity step by step, optionally from a template. */
 export class PublishWizardController extends FormController {
   readonly entries = {
     pictures: [] as EditorPicture[],
@@ -40,7 +39,7 @@ export class PublishWizardController extends FormController {
     return this.page.text('type') === 'template'
   }
 
-  /** Disables the back key, so that it can't discard the steps by accident. The app bar's button still works. */
+  /** The back key must not discard the steps by accident. The app bar's button still works. */
   override onInit() {
     this.page.willPop = () => false
     if (this.hasTemplates) this.step = Step.template
@@ -50,7 +49,6 @@ export class PublishWizardController extends FormController {
     if (await this.confirmUnsavedExit()) this.page.close()
   }
 
-  /** The template is optional: a failure is only logged. */
   protected override async fill() {
     if (this.hasTemplates) this.template = (await fetchActivityTemplate().catch(reportError)) ?? null
   }
@@ -64,7 +62,6 @@ export class PublishWizardController extends FormController {
     this.goToStep(Step.pictures)
   }
 
-  /** Whether a step is complete. */
   isReady(step: number) {
     const { pictures, title, description, price, people } = this.entries
     const ready: Record<number, boolean> = {
@@ -89,12 +86,10 @@ export class PublishWizardController extends FormController {
     return start < end ? '' : '开始时间不能超过或等于结束时间'
   }
 
-  /** Shows what is still missing. */
   checkPlaceAndTime() {
     if (this.missingPlaceOrTime) showToast(this.missingPlaceOrTime)
   }
 
-  /** Goes forward only if the previous step is complete. */
   goToStep(step: number) {
     const before = step - 1
     const mayGo = before < Step.pictures || this.isReady(before)
@@ -107,7 +102,6 @@ export class PublishWizardController extends FormController {
     this.goToStep(this.step + 1)
   }
 
-  /** If the venues fail to load, the user can still choose a place on the map. */
   async chooseVenue() {
     if (!this.venues.length) this.venues = (await fetchZoneNames().catch(reportError)) ?? []
     if (!this.page.isOpen) return

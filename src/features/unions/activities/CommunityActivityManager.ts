@@ -1,4 +1,4 @@
-import { ensureActivityOrganiser } from '@/features/activities/organiserGate'
+import { ensureActivityOrganiser } from '@/features/activities/ensureOrganiser'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'

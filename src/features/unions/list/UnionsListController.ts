@@ -1,5 +1,5 @@
 import { getStoredUserId } from '@/data/storedKeys'
-import { ensureOrganiserCertified } from '@/features/activities/organiserGate'
+import { ensureOrganiserCertified } from '@/features/activities/ensureOrganiser'
 import type { PageQuery } from '@/data/paging'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import type { Ask } from '@/framework/controllers/BaseController'
