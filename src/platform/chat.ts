@@ -24,7 +24,7 @@ export interface ChatClient {
   getHistory(conversationID: string, before?: string): Promise<ChatResult<ChatHistory>>
   markRead(conversationID: string): Promise<ChatResult>
 
-  /** Sends or resends a message. Returns it as stored by the service. */
+  /** Also resends failed messages. */
   send(message: ChatMessage, onProgress?: (fraction: number) => void): Promise<ChatResult<ChatMessage>>
   recallMessage(message: ChatMessage): Promise<ChatResult>
   deleteMessage(message: ChatMessage): Promise<ChatResult>

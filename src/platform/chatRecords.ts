@@ -15,7 +15,7 @@ export type ChatContent =
   | { kind: 'video'; address: string; cover: string; width: number; height: number; seconds: number }
   | { kind: 'file'; address: string; fileName: string; size: number }
   | { kind: 'sticker'; set: number; name: string }
-  /** A payload defined by the app, sent by the server or another version of the app. */
+  /** Defined by the app, and sent by the server or another version of the app. */
   | { kind: 'custom'; data: string; extension: string }
   | { kind: 'location'; description: string }
   | { kind: 'merged'; title: string }
@@ -29,7 +29,6 @@ export interface GroupTip {
   event: 'joined' | 'left' | 'removed' | 'madeAdmin' | 'unmadeAdmin' | 'changed' | 'other'
   operator: string
   members: string[]
-  /** New name of the group, if it has changed. */
   name?: string
   notification?: string
 }
@@ -114,6 +113,5 @@ export interface ChatGroupApplication {
   handleStatus: number
   /** 0: refused. */
   handleResult: number
-  /** The SDK's record, needed to accept or refuse the application. */
   native: object
 }

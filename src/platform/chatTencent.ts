@@ -128,7 +128,6 @@ async function applicantsOf(applications: Record<string, string>[]) {
   return (await resultOf(() => sdk.getUserProfile({ userIDList }))).data?.data ?? []
 }
 
-/** Uses the service's JavaScript SDK, on a phone as well. */
 export const tencentChat: ChatClient = {
   async setUp(SDKAppID) {
     sdk = TencentCloudChat.create({ SDKAppID })

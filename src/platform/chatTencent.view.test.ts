@@ -8,7 +8,6 @@ test('removes stored conversations at a sign-out, even those stored during it', 
   vi.spyOn(TencentCloudChat, 'create').mockReturnValue(client as never)
   localStorage.setItem('preferences/lang', '"zh_CN"')
   await store()
-  // Stored before this start.
   await tencentChat.logout()
   expect(Object.keys(localStorage)).toEqual(['preferences/lang'])
 

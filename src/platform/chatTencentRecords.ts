@@ -65,7 +65,6 @@ function tip(payload: any): GroupTip {
   }
 }
 
-/** In three sizes, the original first. */
 const picture = ({ imageInfoArray: [original] }: any): ChatContent => ({
   kind: 'picture',
   address: original?.imageUrl || original?.url || '',
@@ -104,10 +103,7 @@ const contents: Record<string, (payload: any) => ChatContent> = {
 const contentOf = (type: string, payload: any): ChatContent =>
   (payload && contents[type]?.(payload)) || { kind: 'unknown' }
 
-/**
- * The id that the sender's app has added. It must start with the sender's account, so that nobody can reuse
- * another user's.
- */
+/** Set by the sender's app. It must start with the sender's account, so that nobody can reuse another id. */
 function idOf({ ID, from, cloudCustomData }: Message) {
   try {
     const { id } = JSON.parse(cloudCustomData)
@@ -142,7 +138,6 @@ export function messageOf(message: Message): ChatMessage {
   }
 }
 
-/** The SDK's last message has other fields than `Message`. */
 function lastMessageOf({ lastMessage, conversationID }: Conversation, user: string): ChatMessage | null {
   if (!lastMessage?.lastTime) return null
   return {
@@ -199,7 +194,6 @@ interface UserProfile {
   avatar?: string
 }
 
-/** The SDK only returns pending applications, without the applicants' pictures. */
 export const applicationOf = (
   application: Record<string, string>,
   profiles: UserProfile[],

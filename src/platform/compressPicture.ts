@@ -5,10 +5,7 @@ const types: Record<string, string> = { png: 'image/png', webp: 'image/webp' }
 
 let queue: Promise<unknown> = Promise.resolve()
 
-/**
- * Returns the path of the copy, or null if the web view can't read or write the format. HEIC becomes JPEG.
- * Compresses one picture at a time, because each takes about 50 MB of memory.
- */
+/** Null if the web view can't do it. Takes one picture at a time, because each needs 50 MB of memory. */
 export async function compressPicture(path: string, quality = 60): Promise<string | null> {
   const name = path.replace(/^.*\//, '').replace(/\.hei[cf]$/i, '.jpg')
   const type = types[name.replace(/^.*\./, '')] ?? 'image/jpeg'

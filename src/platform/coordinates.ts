@@ -1,7 +1,4 @@
-/**
- * China uses three coordinate systems: satellites and browsers return WGS-84, the app, its server and map
- * apps use GCJ-02, and Baidu's map uses BD-09.
- */
+/** Browsers return WGS-84. The app, its server and map apps use GCJ-02, and Baidu's map uses BD-09. */
 export interface GeoPoint {
   latitude: number
   longitude: number
@@ -18,7 +15,6 @@ const { PI, sin, cos, sqrt, abs, hypot, atan2 } = Math
 const axis = 6378245
 const eccentricity = 0.006693421622965943
 
-/** Outside China the two systems are identical. */
 export function wgsToGcj(point: GeoPoint): GeoPoint {
   const { latitude, longitude } = point
   if (latitude < 0.8293 || latitude > 55.8271 || longitude < 72.004 || longitude > 137.8347) return point

@@ -17,7 +17,7 @@ interface Reporter {
 
 const { state: phone, respond } = standIn('crash', { reports: [] as unknown[], user: null as User | null })
 
-/** Keeps errors until the service has loaded. Tests read them in `phone.crash.reports`. */
+/** Until the service has loaded. Tests read the errors in `phone.crash.reports`. */
 const keeper: Reporter = {
   captureException: (error) => phone.reports.push(error),
   setUser: (user) => void (phone.user = user),

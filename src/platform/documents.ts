@@ -11,7 +11,6 @@ export interface PickedDocument {
 
 const { respond } = standIn('documents', {})
 
-/** Extensions have no dot. By default accepts any file. */
 export async function openDocumentPicker(extensions: string[] = []): Promise<PickedDocument | null> {
   const accept = extensions.map((extension) => `.${extension}`).join()
   const chosen = await respond('openDocumentPicker', () => chooseFiles(accept))

@@ -1,4 +1,3 @@
-/** Null if the user cancels. */
 export const chooseFiles = (accept: string, multiple = false) =>
   new Promise<File[] | null>((resolve) => {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple })

@@ -27,9 +27,8 @@ export const files = {
     if (local.has(path)) URL.revokeObjectURL(local.get(path)!.address)
     local.delete(path)
   },
-  /** URL for picture and video elements. Null for an unknown path. */
+  /** URL for picture and video elements. */
   addressOf: (path: string) => local.get(path)?.address ?? null,
-  /** Accepts a path or a URL. Returns the URL to show. */
   async loadPicture(address: string) {
     const picture = new Image()
     picture.src = local.get(address)?.address ?? address

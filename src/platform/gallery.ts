@@ -4,7 +4,6 @@ import { onPhone } from './phone'
 import { standIn } from './standIn'
 
 interface Gallery {
-  /** `bytes` is in base64. */
   save(picture: { name: string; type: string; bytes: string }): Promise<void>
 }
 

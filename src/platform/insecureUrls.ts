@@ -1,9 +1,6 @@
 const isSecurePage = () => location.protocol === 'https:'
 
-/**
- * Loads resources with `http:` URLs, such as QQ's avatars, over HTTPS. On a phone the app's page is served
- * over HTTPS and can't load them otherwise.
- */
+/** The phone's page is served over HTTPS, so it can't load `http:` URLs, such as those of QQ's avatars. */
 export function upgradeInsecureRequests() {
   if (!isSecurePage()) return
   const policy = document.createElement('meta')

@@ -4,7 +4,6 @@ import { onPhone, stopper } from './phone'
 import { standIn } from './standIn'
 
 interface Links {
-  /** The link that started the app. Null if `onLink` reports it. */
   startLink(): Promise<string | null>
   onLink(handler: (link: string) => void): () => void
   canOpen(link: string): Promise<boolean>

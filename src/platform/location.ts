@@ -16,17 +16,13 @@ export interface LocationOptions {
 
 export interface LocationClient {
   setOptions(options: LocationOptions): Promise<boolean>
-  /** Replaces the previous handler. */
   onFix(handler: (fix: LocationFix) => void): void
   start(): Promise<void>
   stop(): Promise<boolean>
 }
 
 const { state } = standIn('location', {
-  /**
-   * Added to every position. Its own position, in GCJ-02, is only used if the browser returns none. Null
-   * simulates a phone that can't be located.
-   */
+  /** City and address of every position. Null simulates a phone that can't be located. */
   place: (onPhone
     ? {}
     : {

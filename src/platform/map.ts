@@ -31,7 +31,6 @@ export interface MapView {
   /** Centres the image on the point. */
   addMarker(point: GeoPoint, image: string): Promise<void>
   onFrame(handler: CentreHandler): () => void
-  /** Called when a movement has ended. */
   onRegionChanged(handler: CentreHandler): () => void
   remove(): void
 }
@@ -130,7 +129,6 @@ export const mapService: MapService = {
     ),
 }
 
-/** With the city code that the server uses. Null without Baidu's map. */
 export async function cityAt(point: GeoPoint) {
   if (!state.key) return null
   const { city, cityCode, address, description } = await (await baidu()).baiduSurroundings(state.key, point)

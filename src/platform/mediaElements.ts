@@ -4,11 +4,9 @@ export interface MediaMeasures {
   /** In pixels, after rotation. */
   width: number
   height: number
-  /** 0 for a picture. */
   seconds: number
 }
 
-/** Null if the web view can't read the file. */
 async function open<E extends HTMLImageElement | HTMLVideoElement, T>(
   element: E,
   address: string,
@@ -56,7 +54,7 @@ export async function findDuration(video: HTMLVideoElement) {
   await happens(video, 'seeked')
 }
 
-/** Returns the path of the picture, or null if the web view can't play the video. */
+/** Returns the path of the picture. */
 export const videoFrame = (path: string): Promise<string | null> =>
   open(newVideo(), files.addressOf(path)!, 'loadeddata', async (video) => {
     // Web views draw nothing until the video has played or seeked.

@@ -56,12 +56,10 @@ const browserNames: { [kind in PermissionKind]?: PermissionName } = {
 async function statusInBrowser(kind: PermissionKind): Promise<PermissionStatus> {
   const name = browserNames[kind]
   if (!name || !globalThis.navigator?.permissions) return 'granted'
-  // Some browsers don't support all names.
   const { state } = await navigator.permissions.query({ name }).catch(() => ({ state: 'prompt' as const }))
   return ({ granted: 'granted', prompt: 'denied', denied: 'permanentlyDenied' } as const)[state]
 }
 
-/** Uses the feature, which makes a browser ask for permission. */
 async function askInBrowser(kind: PermissionKind) {
   const name = browserNames[kind]
   if (name === 'notifications') {

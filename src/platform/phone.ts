@@ -20,10 +20,7 @@ export const notInThisBuild = (what: string) => async () => {
   throw new NotInThisBuild(`当前版本暂不支持${what}`)
 }
 
-/**
- * Calls the Capacitor plugin `name`. Operations receive their arguments as `{ args }` and return `{ value }`.
- * `onResponse(handler)` subscribes to the event "response", whose data is also `{ value }`.
- */
+/** Operations receive `{ args }` and return `{ value }`. `onResponse(handler)` subscribes to "response". */
 export function phoneService<T extends object>(name: string): T {
   const plugin = registerPlugin<NativePlugin>(name)
   return new Proxy({} as T, {
@@ -47,7 +44,7 @@ function listen(plugin: NativePlugin, operation: string, handler: Handler) {
   return stopper(addListener(event, (data) => handler(data.value)))
 }
 
-/** The returned function ends a subscription, even while it is still pending. */
+/** The returned function also works while the subscription is pending. */
 export function stopper(subscription: Promise<{ remove(): Promise<void> }>) {
   return () => void subscription.then((handle) => handle.remove())
 }

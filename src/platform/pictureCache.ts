@@ -1,7 +1,4 @@
-/**
- * Caches shown pictures for a week, with a service worker. Unregisters the worker at once, because the next
- * start would have to wait for it. An unregistered worker still serves the current page.
- */
+/** Unregisters the worker at once, because the next start would wait for it. It still serves this page. */
 export async function startPictureCache() {
   const { serviceWorker: workers } = navigator
   if (!workers) return

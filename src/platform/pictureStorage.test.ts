@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { inWidth, proportionsOf } from './pictureStorage'
+import { withMaxWidth, proportionsOf } from './pictureStorage'
 
 const picture = 'https://pictures.example.com/river.jpg'
 
@@ -13,6 +13,6 @@ test.each([
   'reads the proportions of %s as %s, and limits its width to 500 with %s',
   (address, proportions, narrow) => {
     expect(proportionsOf(address)).toBe(proportions)
-    expect(inWidth(address, 500)).toBe(narrow)
+    expect(withMaxWidth(address, 500)).toBe(narrow)
   },
 )

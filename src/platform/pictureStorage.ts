@@ -1,7 +1,6 @@
 // Pictures in the cloud storage (Qiniu). After an upload the app appends the width and height to the URL:
 // "…?w=1080&h=1440".
 
-/** Height divided by width, if the URL contains them. */
 export function proportionsOf(address: string | null | undefined) {
   const sizes = new URLSearchParams(address?.split('?')[1])
   const [width, height] = ['w', 'h'].map((side) => Number(sizes.get(side)))
@@ -9,7 +8,7 @@ export function proportionsOf(address: string | null | undefined) {
 }
 
 /** URL of a copy that is no wider than `pixels`. Other pictures keep their URL. */
-export function inWidth(address: string, pixels: number) {
+export function withMaxWidth(address: string, pixels: number) {
   const [, plain, width] = /^([^?]+)\?w=(\d+)&h=\d+$/.exec(address) ?? []
   return Number(width) > pixels ? `${plain}?imageView2/2/w/${pixels}` : address
 }

@@ -55,7 +55,6 @@ export const preferences = storeIn(onPhone ? phoneVault() : browserVault())
 /** Credentials. Phones encrypt them, which makes `open` slower. */
 export const secrets = onPhone ? storeIn(encryptedVault()) : preferences
 
-/** Of any simulated phone. */
 export const isPreference = (key: string) => /^\d*preferences\//.test(key)
 
 function browserVault(): Vault {

@@ -1,4 +1,3 @@
-/** Uses the first type that the web view supports. */
 export function record(media: MediaStream, types: string[]) {
   const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type))
   const recorder = new MediaRecorder(media, { mimeType })

@@ -25,7 +25,7 @@ interface Shell {
   /** Hides the system bars that aren't listed. */
   showBars(bars: SystemBar[]): Promise<void>
   setBarStyle(style: { darkIcons: boolean }): Promise<void>
-  /** Updates `insets`: the heights of the system bars, which overlap the page. */
+  /** Updates `insets`, the heights of the system bars, which overlap the page. */
   measureInsets(): Promise<void>
   insets(): Insets
   onLifecycle(handler: (state: Lifecycle) => void): () => void
@@ -83,10 +83,7 @@ let isBackButtonTaken = false
 /** Number of quick presses that are recognised before the page has returned to its last entry. */
 const backEntries = 5
 
-/**
- * A page only notices the browser's back button when that leaves one of its history entries. This adds some
- * entries, and returns to the last one after the presses.
- */
+/** A page only notices the back button when it leaves a history entry, so this adds some. */
 function takeOverBackButton(pressed: () => void) {
   let returning: ReturnType<typeof setTimeout> | undefined
   const entry = () => Number(history.state ?? 0)

@@ -21,7 +21,6 @@ interface SignIn {
   /** Confirms the user's consent, without which QQ's SDK does nothing. */
   grantQqPermission(): Promise<void>
   registerQq(appId: string, universalLink: string): Promise<void>
-  /** The result is passed to the `onQqResponse` handlers. */
   signInWithQq(scopes: string[]): Promise<void>
   onQqResponse(handler: (response: QqResponse) => void): () => void
   signInWithApple(): Promise<AppleResponse>

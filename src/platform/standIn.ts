@@ -2,7 +2,7 @@ import { onPhone } from './phone'
 
 /** Controls a stand-in from a test or the console, as in `phone.weChat.next('pay', result)`. */
 export interface Script {
-  /** Sets the result of the operation's next call. An `Error` is thrown. */
+  /** Result of the operation's next call. An `Error` is thrown. */
   next(operation: string, result: unknown): void
   emit(event: string, value?: unknown): void
 }
@@ -10,10 +10,7 @@ export interface Script {
 const phone: Record<string, object> = {}
 if (!onPhone) Object.assign(globalThis, { phone })
 
-/**
- * Replaces a phone service in the browser. Tests and the console control it through `phone`. `keptEvents`
- * wait for the first subscription, as on a phone.
- */
+/** Tests and the console control it through `phone`. `keptEvents` wait for the first subscription. */
 export function standIn<S extends object>(name: string, state: S, keptEvents: string[] = []) {
   const results = new Map<string, unknown[]>()
   const listeners = new Map<string, Set<(value: never) => void>>()
@@ -53,6 +50,5 @@ export function standIn<S extends object>(name: string, state: S, keptEvents: st
   }
 }
 
-/** As the payment app's server does. */
 export const reportPayment = (address: string, ticket: string) =>
   fetch(address, { method: 'POST', body: JSON.stringify({ ticket }) })

@@ -19,7 +19,6 @@ export const storedFiles = {
     inTurn(async () => (await caches.open(name)).put(requestOf(path), new Response(files.read(path)))),
   remove: (path: string) => inTurn(async () => (await caches.open(name)).delete(requestOf(path))),
   clear: () => inTurn(() => caches.delete(name)),
-  /** Returns whether the file of an earlier run is readable again. */
   async restore(path: string) {
     if (files.addressOf(path)) return true
     const stored = await globalThis.caches?.match(requestOf(path), { cacheName: name }).catch(() => null)

@@ -16,7 +16,7 @@ class Refused extends Error {
     super(`the storage answered ${status}`)
   }
 
-  /** A network or server error. 579 means that the file has been stored anyway. */
+  /** 579 means that the file has been stored anyway. */
   get isTemporary() {
     return this.status === 0 || (this.status >= 500 && this.status < 600 && this.status !== 579)
   }

@@ -67,7 +67,6 @@ function browserWeChat(): WeChat {
     emit,
   } = standIn('weChat', {
     installed: true,
-    /** Paths of the opened pages of mini programs. */
     launched: [] as string[],
     shared: [] as SharedWebPage[],
   })

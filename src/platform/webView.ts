@@ -18,7 +18,6 @@ interface WebViewListener {
   onFinished(title: string): void
   /** The page itself failed to load, not just a picture or script. */
   onError(error: string): void
-  /** `origin` is that of the frame which sent the message. */
   onMessage(text: string, origin: string): void
 }
 
@@ -42,10 +41,7 @@ export const createWebView: (
   listener: WebViewListener,
 ) => WebView = onPhone ? phoneWebView : browserWebView
 
-/**
- * Uses a frame. Browsers deny access to pages of other origins, so only the stand-in back end's pages have a
- * title, a history and the channel.
- */
+/** Only the stand-in back end's pages have a title, a history and the channel. Others deny access. */
 function browserWebView(
   element: HTMLElement,
   { channel }: WebViewOptions,

@@ -86,7 +86,6 @@ export class CityPainter {
     }
   }
 
-  /** Leaves out some of the small streets. */
   private layStreets(block: Block, left: number, top: number, right: number, bottom: number) {
     const { x, y } = this.onScreen(crossing(block))
     const metres = [7, 10, 14, 20][Math.min(block.level, 4) - 1]

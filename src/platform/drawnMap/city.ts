@@ -1,9 +1,8 @@
 import type { GeoPoint } from '../coordinates'
 
 /**
- * An endless invented city. The world is one block, which two streets divide into four, and so on. Everything
- * is computed from its position, so the city is always the same. Positions are in smallest blocks, from the
- * world's north-western corner.
+ * An endless invented city. Two streets divide the world into four blocks, each of these again, and so on.
+ * Positions are in smallest blocks, from the world's north-western corner.
  */
 const smallestBlocks = 2 ** 18
 /** In metres at the equator. At zoom 18 a pixel is one metre. */
@@ -48,7 +47,7 @@ export const pointAt = ({ x, y }: Spot): GeoPoint => ({
   longitude: (x / smallestBlocks - 0.5) * 360,
 })
 
-/** A pseudo-random number from 0 to 1, always the same for the same seeds. */
+/** Always the same for the same seeds. */
 export function chance(...seeds: number[]) {
   let hash = 0x9e3779b9
   for (const seed of seeds) {

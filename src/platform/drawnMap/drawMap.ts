@@ -8,7 +8,6 @@ type Handler = (centre: GeoPoint) => void
 
 const scaleAt = (zoom: number) => blockLength * 2 ** (zoom - 18)
 
-/** Shows an invented city, for builds without a map service. */
 export function drawMap(element: HTMLElement, options: MapOptions, start: GeoPoint): MapView {
   let centre = spotOf(options.center ?? start)
   let zoom = options.zoomLevel
