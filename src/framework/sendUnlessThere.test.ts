@@ -20,7 +20,6 @@ interface Stored {
   createTime: string
 }
 let server: Stored[]
-/** Undefined is a success. */
 let outcomes: (Error | 'stored without a response' | undefined)[]
 let lookFailure: Error | undefined
 let sent: string[]

@@ -11,10 +11,7 @@ import type { Ask } from './controllers/BaseController'
 import { pages } from './navigation/pageStack'
 import { showConfirmDialog } from './overlays/showConfirmDialog'
 
-/**
- * Looks for the sent record on the server. `isNew` returns whether a record was created after the first try. Requests
- * after the first `await` must go through `ask`, so that their failures aren't shown.
- */
+/** `isNew` returns whether a record was created after the first try. Requests after an `await` need `ask`. */
 type Find<T> = (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
 
 export interface Findable<T> {
@@ -38,9 +35,8 @@ const unanswered = new Map<string, number>()
 const inFlight = new Map<string, Promise<unknown>>()
 
 /**
- * Sends a request that the server must not process twice. If there is no response, looks for the record at once, and
- * again before the next try. `what` identifies the request, usually by its kind and content. Simultaneous calls with the
- * same `what` share one request. Throws if the user has changed meanwhile.
+ * For requests that the server must not process twice. Without a response, looks for the record at once, and
+ * again before the next try. `what` identifies the request.
  */
 export async function sendUnlessThere<T>(what: unknown, sending: Sending<T>): Promise<T> {
   const user = getStoredUserId()

@@ -24,7 +24,6 @@ function showStrip(start: Day | null) {
   return { selected, onChange, onAgain }
 }
 
-/** Number of days before the visible ones. */
 const passed = () => {
   const strip = document.querySelector('.overflow-x-auto')!
   return strip.scrollLeft / strip.querySelector('button')!.offsetWidth

@@ -19,7 +19,6 @@ export const partsOf = (date: Date) => [
 ]
 const lengthOfMonth = (year: number, month: number) => new Date(year, month, 0).getDate()
 
-/** The nearest time that exists and is in the range. */
 export function nearestTime([year, month, day, hour, minute]: number[], { earliest, latest }: DateTimeRange) {
   const shown = new Date(year, month - 1, Math.min(day, lengthOfMonth(year, month)), hour, minute)
   const time = Math.min(

@@ -11,12 +11,11 @@ interface PlacedEntry<T> extends CalendarEntry<T> {
   /** In hours from the top of the timeline. */
   top: number
   height: number
-  /** Entries at the same time share the width. */
   lane: number
   lanes: number
 }
 
-/** In hours. Keeps short entries readable. */
+/** In hours. */
 const minHeight = 0.5
 
 export function placeEntries<T>(entries: CalendarEntry<T>[], day: Day, from: number, to: number) {

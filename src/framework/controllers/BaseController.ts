@@ -18,9 +18,7 @@ export abstract class BaseController {
   refusal = ''
   readonly page!: PageRoute
 
-  /** Start of the last successful load. */
   protected loadedAt = now()
-  /** 0 while nothing loads. */
   private loadingSince = 0
   private readonly abortControllers = new Map<string, AbortController>()
 
@@ -77,10 +75,7 @@ export abstract class BaseController {
     }
   }
 
-  /**
-   * Records the start of a load and returns a callback for its end. The response may lack a change that was
-   * made meanwhile, so such a change causes another load.
-   */
+  /** A change during a load causes another one, because the response may lack it. */
   protected noteLoad() {
     const startedAt = (this.loadingSince = now())
     return (hasWorked: boolean) => {
@@ -89,10 +84,7 @@ export abstract class BaseController {
     }
   }
 
-  /**
-   * For requests outside `load`. The next one of the same name, a sign-out and leaving the page abort it. Its
-   * promise then never settles.
-   */
+  /** For requests outside `load`. The next one of the same name aborts it, and its promise never settles. */
   protected askNewest<T>(name: string, call: () => Promise<T>) {
     return asking(this.begin(name))(call)
   }

@@ -111,7 +111,6 @@ describe.each<[string, (list: List) => unknown]>([
   })
 })
 
-/** Repeatable random numbers from 0, without `end`. */
 const randomBelow = (seed: number) => (end: number) => {
   seed = (seed * 48271) % 2147483647
   return seed % end

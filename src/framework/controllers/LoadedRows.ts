@@ -41,7 +41,6 @@ export class LoadedRows<T> {
     return this.isWhole || length < pageSize ? State.noMoreFirst : State.noMore
   }
 
-  /** The list went back a page and hasn't caught up yet. */
   get isBehind() {
     return this.position <= this.wentBackFrom
   }
@@ -100,7 +99,6 @@ export class LoadedRows<T> {
     this.removedMeanwhile += gone.length
   }
 
-  /** Call this when `count` loaded rows have left the server's list. */
   moveUp(count: number) {
     if (count <= 0) return
     this.position = Math.max(0, this.position - count)

@@ -6,10 +6,8 @@ interface Entry<V> {
 }
 
 /**
- * Values that the user changes with quick taps, by id: likes, follows, counts in a cart. A change shows at
- * once on all pages, and is undone if the request fails. Each id has one request at a time, and only its
- * newest value is sent next. Keep instances outside of pages, so that the last tap is sent even if its page
- * closes.
+ * A change shows at once on all pages, and is undone if the request fails. Only the newest value of each id
+ * is sent next. Keep instances outside of pages, so that the last tap is sent even if its page closes.
  */
 export class OptimisticValues<V> {
   private readonly shown = reactive(new Map<string, V>()) as Map<string, V>
@@ -21,7 +19,6 @@ export class OptimisticValues<V> {
     return this.shown.has(id) ? this.shown.get(id)! : loaded
   }
 
-  /** Settles once the newest value was accepted or has failed. */
   set(id: string, value: V): Promise<void> {
     this.shown.set(id, value)
     const entry = this.entries.get(id) ?? {}
@@ -47,7 +44,6 @@ export class OptimisticValues<V> {
     }
   }
 
-  /** Shows the loaded values again. */
   forget(id?: string) {
     if (id === undefined) {
       this.shown.clear()

@@ -12,7 +12,6 @@ type Page = Row[] | null | Error
 const rows = (from: number, count = 10): Row[] =>
   Array.from({ length: count }, (_, index) => ({ id: String(from + index) }))
 
-/** The test supplies each response. */
 class List extends PagedListController<Row> {
   protected readonly key = 'id'
   override filter = 'all'

@@ -46,7 +46,6 @@ export abstract class PagedListController<T> extends BaseController {
   /** An array is the whole list. Requests after the first `await` go through `ask`, as in `load`. */
   protected abstract fetchPage(query: PageQuery, ask: Ask): Promise<ListPage<T> | T[] | null>
 
-  /** Parameters of the request besides the page. */
   protected query(): object | undefined {
     return undefined
   }
@@ -75,10 +74,7 @@ export abstract class PagedListController<T> extends BaseController {
     return this.loadList({ silent: true, refresh: true })
   }
 
-  /**
-   * Loads the list from the start. The old rows disappear at once, so that they never show under the new
-   * filter, even if the load fails.
-   */
+  /** Removes the old rows at once, so that they never show under the new filter. */
   choose(filter: this['filter']) {
     this.filter = filter
     this.shown = null
@@ -124,7 +120,6 @@ export abstract class PagedListController<T> extends BaseController {
     }
   }
 
-  /** Loads the next page, or as many pages as `count` rows need. */
   private async read(rows: LoadedRows<T>, count: number, ask: Ask) {
     const { pageSize: usual } = this.pagingState
     const pageSize = Math.max(usual, Math.min(Math.ceil(count / usual) * usual, maxPageSize))
@@ -150,14 +145,12 @@ export abstract class PagedListController<T> extends BaseController {
     return this.items.length ? State.refreshing : State.refreshingEmpty
   }
 
-  /** A list that has never loaded keeps its state. */
   private rest() {
     if (!this.shown) return
     this.pointTo(this.shown)
     this.pagingState.state = this.shown.stateFor(this.pagingState.pageSize)
   }
 
-  /** Only a list without rows shows an error view. */
   private fail(refresh: boolean) {
     if (refresh && !this.items?.length) this.shown = this.newRows()
     this.rest()
@@ -185,7 +178,6 @@ export abstract class PagedListController<T> extends BaseController {
     this.pagingState.state = State.silentRefreshing
   }
 
-  /** Changes the list without a load, for example after a deletion. */
   protected changeItems(items: T[]) {
     const rows = (this.shown ??= this.newRows())
     const paging = this.pagingState

@@ -11,7 +11,6 @@ const install = (paths: string[]) =>
     () => null,
   )
 
-/** Each test starts on the first page. */
 export const useTestPages = (...paths: string[]) =>
   beforeEach(() => {
     install(paths)
@@ -19,7 +18,6 @@ export const useTestPages = (...paths: string[]) =>
     else void pages.open('/')
   })
 
-/** Opens a page with an empty view for the controller. */
 export function standOnPage<T extends BaseController>(
   controller: T,
   input: Record<string, unknown> = {},
@@ -48,9 +46,7 @@ export async function openController<T extends BaseController>(
   return { controller, closed }
 }
 
-/**
- * Waits for a confirm dialog. `answer` is true, false or the text of a button. Returns the dialog's title.
- */
+/** `answer` is true, false or the text of a button. Returns the dialog's title. */
 export async function answerQuestion(answer?: boolean | string) {
   await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
   const question = pages.routes.at(-1)!

@@ -4,7 +4,6 @@ import type { BaseController } from './BaseController'
 import { register } from './liveControllers'
 import { useShown } from './useShown'
 
-/** `fields` are set before `onInit`. */
 export function useController<T extends BaseController>(Controller: new () => T, fields?: Partial<T>): T {
   const page = usePage()
   const isShown = useShown()

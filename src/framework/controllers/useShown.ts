@@ -2,7 +2,6 @@ import { inject, provide, type InjectionKey } from 'vue'
 
 const shownKey: InjectionKey<() => boolean> = Symbol('shown')
 
-/** True outside tabs. */
 export const useShown = () => inject(shownKey, () => true)
 
 export function provideShown(isShown: () => boolean) {

@@ -8,7 +8,6 @@ export const unsavedQuestion = { title: '温馨提示', message: '内容未保�
 export abstract class FormController extends BaseController {
   /** All values that the user can change. */
   abstract readonly entries: object
-  /** Without it, the user can leave with unsaved entries. */
   protected readonly exitQuestion?: ConfirmOptions & { title: string }
   /** The user can't leave during this time, because they could then submit the same again. */
   isSending = false
@@ -16,7 +15,6 @@ export abstract class FormController extends BaseController {
   private firstEntries = ''
   private openExitQuestion: Promise<boolean> | null = null
 
-  /** Loads existing values into `entries`. */
   protected async fill(_ask: Ask): Promise<unknown> {
     return
   }
@@ -44,10 +42,7 @@ export abstract class FormController extends BaseController {
     return this.openExitQuestion.finally(() => (this.openExitQuestion = null))
   }
 
-  /**
-   * Use this for all requests that send the entries, after their uploads. Does nothing until the form is
-   * filled, after the user has left, and while another submit is running. Waits for an open exit question.
-   */
+  /** For all requests that send the entries, after their uploads. Waits for an open exit question. */
   protected async submit(send: () => Promise<unknown>) {
     if (this.openExitQuestion && (await this.openExitQuestion)) return
     if (!this.isFilled || this.isSending || !this.page.isOpen) return

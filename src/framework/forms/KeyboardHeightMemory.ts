@@ -12,7 +12,6 @@ export class KeyboardHeightMemory {
   private state: 'open' | 'closed' | 'moving' = 'moving'
   private height = -1
   private isOpening = false
-  /** Changes of the height since the keyboard last stopped. */
   private changes = 0
 
   load() {
@@ -57,7 +56,6 @@ export class KeyboardHeightMemory {
   }
 }
 
-/** Like `onKeyboardHeight`, but also stores the height. */
 export function watchKeyboardHeight(handler: (height: number) => void) {
   const memory = KeyboardHeightMemory.instance
   memory.load()

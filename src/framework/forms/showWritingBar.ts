@@ -12,7 +12,6 @@ interface Writing {
 
 const drafts = new Map<string, { text: string }>()
 
-/** Keeps an unsent text for the next time. */
 export async function showWritingBar({ hint, about, send }: Writing) {
   const key = `${getStoredUserId()} ${about}`
   const draft = drafts.get(key) ?? reactive({ text: '' })

@@ -87,7 +87,6 @@ test('opens on a later tab', async () => {
 
 test('keeps the head in place while the tabs move sideways', async () => {
   const { list, at } = headed([2000, 2000])
-  // The head has been measured.
   await expect.poll(() => getComputedStyle(list(0)).getPropertyValue('--head-range')).toBe('200px')
   list(0).scrollTop = 50
   const tabs = list(0).closest('[role=tabpanel]')!.parentElement!

@@ -11,7 +11,6 @@ interface ListHead {
   height: Ref<number>
   /** Distance that the head scrolls. */
   scrollRange: Ref<number>
-  /** The list that contains the head. */
   list: Ref<HeadedList | null>
   join(list: HeadedList): void
   leave(list: HeadedList): void

@@ -5,7 +5,6 @@ interface KeptList<T> {
   scroller: HTMLElement
   startMargin: number
   columns: T[][]
-  /** One for each column. */
   views: (VirtualizerHandle | null)[] | null
   keyOf: (item: T) => unknown
 }

@@ -9,10 +9,7 @@ export const headerHeight = 70
 const completionTime = 500
 const closingTime = 250
 
-/**
- * The header opens with a pull, and stays open until half a second after the refresh. A pull during a refresh
- * starts another one, so that a hanging request can be replaced.
- */
+/** A pull during a refresh starts another one, so that a hanging request can be replaced. */
 export function useRefreshHeader(
   isRefreshing: () => boolean,
   /** Undefined if a pull only stretches the page. */
@@ -20,7 +17,6 @@ export function useRefreshHeader(
 ) {
   const state = shallowRef<RefreshState>('inactive')
   const height = ref(0)
-  /** Number of running refreshes that were started by a pull. */
   const pulled = ref(0)
   const isRunning = () => pulled.value > 0 || isRefreshing()
   let heightBefore = 0

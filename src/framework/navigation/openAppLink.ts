@@ -7,10 +7,7 @@ import { pages, type Placing } from './pageStack'
 /** Schemes that the system may open. Others could trigger actions in other apps. */
 export const systemSchemes = ['tel:', 'mailto:', 'alipays:', 'weixin:']
 
-/**
- * For links from outside, such as server data, texts, notifications and other apps. Resolves when a web page
- * has closed, and for other links to whether they have opened.
- */
+/** Resolves when a web page has closed, and for other links to whether they have opened. */
 export async function openAppLink(link: string | null | undefined): Promise<unknown> {
   const protocol = parseUrl(link)?.protocol
   if (!link || !protocol) return null

@@ -36,14 +36,11 @@ export class PageRoute {
   readonly parameters: Record<string, string>
   /** What the route, or one that has replaced it, was closed with. Undefined if the user went back. */
   readonly result: Promise<unknown>
-  /** Called before the user goes back. Return false to stay. */
+  /** Return false to stay. */
   willPop?: () => boolean | Promise<boolean>
   /** Stays on top until it closes itself. Other pages open beneath it. */
   isPinned = false
-  /**
-   * Has nothing to do with the page beneath and the user, so it stays when the page closes or the user signs
-   * out.
-   */
+  /** Stays when the page beneath closes or the user signs out. */
   isIndependent = false
   /** Closes beneath other pages, without an animation. */
   leavesUnseen = false
@@ -101,7 +98,6 @@ export class PageRoute {
     return this.stack.open(name, { ...input, inPlaceOf: this, duplicates: true })
   }
 
-  /** Goes back, unless `willPop` prevents it. */
   async leave() {
     if (this.isAsking) return
     this.isAsking = true

@@ -70,7 +70,6 @@ export class PageStack {
     return this.routes.at(-1)?.leave()
   }
 
-  /** Closes everything above the topmost match. */
   backUntil(matches: (route: PageRoute) => boolean) {
     const match = this.routes.findLast(matches) ?? this.routes[0]
     this.remove(this.unpinnedAbove(match))

@@ -3,7 +3,6 @@ import { pages } from './pageStack'
 
 const pathOf = (name: string) => name.split('?')[0]
 
-/** Oldest first. */
 export const routeHistory = () => pages.routes.toSorted((a, b) => a.id - b.id)
 
 const routeNameMatches = (route: PageRoute, path: string) => route.path === pathOf(path)

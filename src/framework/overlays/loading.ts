@@ -3,7 +3,6 @@ import { wait } from '../timing/wait'
 import { overlay } from './overlay'
 import { showToast } from './toasts'
 
-/** Returns a function that hides this indicator, but no later one. */
 function showIndicator(text: string, progress?: number) {
   const indicator = { kind: 'loading', text, progress, page: pages.current } as const
   overlay.shown = indicator
@@ -12,13 +11,10 @@ function showIndicator(text: string, progress?: number) {
   }
 }
 
-/** Null shows no text. */
 export const showLoading = (text: string | null = '加载中...') => showIndicator(text ?? '')
 
-/** `progress` is between 0 and 1. */
 export const showProgress = (progress: number, text: string) => showIndicator(text, Math.min(progress, 1))
 
-/** Hides any loading indicator, but no toast. */
 export function hideLoading() {
   if (overlay.shown?.kind === 'loading') overlay.shown = null
 }
@@ -29,9 +25,7 @@ interface RunOptions {
   showLoading?: boolean
 }
 
-/**
- * Does nothing and returns false while another indicator or a toast is shown, for example after a double tap.
- */
+/** Does nothing while another indicator or a toast is shown, for example after a double tap. */
 export async function runWithLoading(action: () => unknown, options: RunOptions = {}): Promise<boolean> {
   if (overlay.shown) return false
   const { loadingText = null, successText, showLoading: isShown = true } = options

@@ -1,7 +1,4 @@
 import { onMounted } from 'vue'
 
-/**
- * For measuring or scrolling a new view. In `onMounted`, each view would force the browser to lay out the whole page
- * again.
- */
+/** In `onMounted`, each view that measures or scrolls would lay out the whole page again. */
 export const beforeFirstFrame = (work: () => void) => onMounted(() => requestAnimationFrame(() => work()))

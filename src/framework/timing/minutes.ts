@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { shell } from '@/platform/shell'
 
-/** Changes every minute and when the app returns to the foreground. Read it in labels that depend on the time. */
+/** Changes every minute and when the app returns. Read it in labels that depend on the time. */
 export const minutes = ref(0)
 
 const minute = 60_000

@@ -1,6 +1,4 @@
-/**
- * Only the newest call counts. Earlier ones that are still running resolve to undefined, even if they fail.
- */
+/** Earlier calls that are still running resolve to undefined, even if they fail. */
 export function newest<A extends unknown[], T>(request: (...input: A) => Promise<T>) {
   let calls = 0
   return async (...input: A): Promise<T | undefined> => {

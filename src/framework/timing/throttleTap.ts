@@ -3,10 +3,7 @@ import { reportError } from '../reportError'
 let isFirstTap = true
 let isPending = false
 
-/**
- * Runs the action after `interval` and drops all further taps until then, on any page. Only the first tap since the
- * app's start runs at once.
- */
+/** Drops all further taps until then, on any page. Only the app's first tap runs at once. */
 export function throttleTap(action: () => unknown, interval = 500) {
   if (isFirstTap) {
     isFirstTap = false

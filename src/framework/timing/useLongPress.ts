@@ -3,10 +3,7 @@ import { reportFailedAction } from '../reportError'
 const minDuration = 450
 const maxMovement = 8
 
-/**
- * Returns listeners: `v-on="useLongPress(() => …)"`. A long press triggers no click. The right mouse button counts as a
- * long press.
- */
+/** Use it as `v-on="useLongPress(() => …)"`. The right mouse button counts as a long press. */
 export function useLongPress(action: (pressed: Element) => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let start = { x: 0, y: 0 }

@@ -2,10 +2,7 @@ import { onMounted, onUnmounted, ref } from 'vue'
 
 const pause = 400
 
-/**
- * Returns a ref that is true until the user has stopped tapping for a moment. Until then, taps on a new view may be meant
- * for the previous one.
- */
+/** True until the user pauses: before that, taps on a new view may be meant for the previous one. */
 export function useTapGuard() {
   const isGuarded = ref(true)
   let ending: ReturnType<typeof setTimeout> | undefined

@@ -10,5 +10,5 @@ globalThis.addEventListener?.('resize', () => (screenWidth = innerWidth))
 /** Pixels per design unit. On a wide screen the app is a column of 430 pixels. */
 export const unit = () => Math.min(screenWidth, 430) / 375
 
-/** Height of an app bar with the status bar, in design units. */
+/** In design units. */
 export const appBarTotalHeight = () => shell.insets().top / unit() + 44

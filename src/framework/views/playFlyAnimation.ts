@@ -3,10 +3,7 @@ import { unit } from './designUnits'
 
 const shown = { fill: 'forwards' } as const
 
-/**
- * A copy of `source` rises, grows and then flies to `target`, such as a coin to an avatar. `lift` and `grow`
- * are in design units.
- */
+/** `lift` and `grow` are in design units. */
 export async function playFlyAnimation(
   source: HTMLElement,
   target: HTMLElement,
@@ -30,7 +27,6 @@ export async function playFlyAnimation(
     height: `${from.height}px`,
   })
 
-  /** The transformation that moves the copy onto a rectangle of the screen. */
   const upon = (place: DOMRect) => ({
     translate: [
       `${place.left + place.width / 2 - from.left - from.width / 2}px`,

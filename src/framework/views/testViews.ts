@@ -3,10 +3,7 @@ import { expect, onTestFinished } from 'vitest'
 import PageStackView from '../navigation/PageStackView.vue'
 import { pages } from '../navigation/pageStack'
 
-/**
- * Mounts views for the duration of a test: `show(() => h(ShakeView))`. Only works in a browser, so name the test
- * `NAME.view.test.ts`.
- */
+/** Only works in a browser, so name the test `NAME.view.test.ts`. */
 export function show(render: () => VNode | VNode[]) {
   const place = document.body.appendChild(document.createElement('div'))
   const app = createApp({ render })
