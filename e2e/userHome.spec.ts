@@ -27,3 +27,13 @@ test('scrolls the header of a profile away with each of its lists', async ({ app
   await tab('动态').tap()
   await expect(app.top.getByRole('button', { name: '私信' })).toBeInViewport()
 })
+
+test('shows the tapped avatar and name while the profile loads', async ({ app }) => {
+  await app.signIn()
+  await app.open('/postsDetail?id=10096')
+  await app.answer({ path: '/v2/user/profile/n5', delay: 3000 })
+  await app.top.getByRole('button', { name: 'Momo和她的猫' }).first().click()
+  await expect(app.top.getByText('Momo和她的猫')).toBeVisible({ timeout: 2000 })
+  await expect(app.top.getByRole('tab')).toHaveCount(0)
+  await expect(app.top.getByRole('tab', { name: '动态' })).toBeVisible()
+})

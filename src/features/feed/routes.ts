@@ -1,4 +1,5 @@
 import { removeRouteFromHistory } from '@/framework/navigation/routeHistory'
+import type { Preview } from '@/framework/navigation/pageRoute'
 import { routes } from '@/framework/navigation/routes'
 
 export const feedPages = routes({
@@ -17,8 +18,9 @@ export const feedPages = routes({
   search: { path: '/search/home', page: () => import('./search/PostSearchPage.vue') },
 })
 
-/** Does nothing without an id. */
-export const openUserHome = (uid: string | null | undefined) => uid && void feedPages.userHome.open({ uid })
+/** Does nothing without an id. `preview` is the avatar and name, shown until the page has loaded. */
+export const openUserHome = (uid: string | null | undefined, preview?: Preview) =>
+  uid && void feedPages.userHome.open({ uid }, { preview })
 /** Edits a published post. */
 export const openPostEditor = (id: string) => feedPages.editor.open({ id, isEdit: '1' })
 /** Opens a draft or, without an id, a new post. */

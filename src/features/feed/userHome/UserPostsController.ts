@@ -9,8 +9,9 @@ export class UserPostsController extends BaseController {
 
   protected override async load() {
     const userId = this.page.text('uid')
+    if (!userId) throw new TypeError('a link without a user')
     this.isOwn = userId === getStoredUserId()
-    if (userId) this.profile = await fetchUserProfile(userId)
+    this.profile = await fetchUserProfile(userId)
   }
 
   /** The profile contains the relation to the user who has signed out. */
