@@ -6,7 +6,7 @@ import { shell } from '@/platform/shell'
 
 const shortestVideo = 1000
 
-/** Controls the app's camera page, which closes with the captured file. */
+/** The page closes with the captured file. */
 export class CameraController extends BaseController {
   /** In seconds; 0 allows pictures only. */
   longestVideo = 0

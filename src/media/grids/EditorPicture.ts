@@ -4,7 +4,7 @@ import type { PickedMediaFile } from '../picking/PickedMediaFile'
 
 let lastId = 0
 
-/** A picture of a form. A picked one is uploaded immediately. */
+/** Picked pictures are uploaded immediately. */
 export class EditorPicture {
   readonly id = ++lastId
 

@@ -1,6 +1,5 @@
 import { PickedMediaFile, type StoredMedia } from '../picking/PickedMediaFile'
 
-/** A picture or video on the server. */
 export class RemoteMediaItem {
   constructor(
     readonly url: string,
@@ -14,7 +13,7 @@ export class RemoteMediaItem {
   }
 }
 
-/** An item of a form. Picked files are uploaded on submit. */
+/** Picked files are uploaded when the form is submitted. */
 export type MediaGridItem = PickedMediaFile | RemoteMediaItem
 
 /** Uploads picked files in parallel. Returns them first, and then the items that were on the server before. */

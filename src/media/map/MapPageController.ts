@@ -5,7 +5,7 @@ import type { GeoPoint } from '@/platform/coordinates'
 import { mapService, type MapView } from '@/platform/map'
 import { mapOptions } from './mapOptions'
 
-/** Controls a page with a map. The map uses BD-09 coordinates; the input and the result of the page are in GCJ-02. */
+/** Coordinates are in BD-09, except those in the page's input and result, which are in GCJ-02. */
 export abstract class MapPageController extends BaseController {
   protected centre: GeoPoint | null = null
   private map: MapView | null = null

@@ -12,7 +12,6 @@ import { ensureLocationPermission } from '../location/locationPermission'
 import { MapPageController } from './MapPageController'
 import type { PlaceResult } from './pickPlace'
 
-/** Lets the user pick a place near the centre of the map or from search results. */
 export class PlacePickerController extends MapPageController {
   places: Place[] = []
   /** Whether loading `places` has failed. */
@@ -60,7 +59,7 @@ export class PlacePickerController extends MapPageController {
     })
   }
 
-  /** Loads the places around the centre of the map. The first row is the point under the marker itself. */
+  /** The first row is the point under the marker itself. */
   async showPlaces() {
     try {
       const found = await this.lookUp(this.shownCentre!)
@@ -85,7 +84,6 @@ export class PlacePickerController extends MapPageController {
     }
   }
 
-  /** Closes the page with the place. */
   choose({ name, address, location }: Place) {
     if (!location) return showToast('该地点没有坐标，请选择其他地点')
     this.page.close({ name, address, location: bd09ToGcj(location) } satisfies PlaceResult)

@@ -10,13 +10,11 @@ import { Uploader, type StoredFile } from '../upload/uploader'
 /** Toast for files that are broken, or no pictures or videos. */
 export const unreadable = '无法识别的文件没有添加'
 
-/** A picture or video in the cloud storage. */
 export interface StoredMedia extends StoredFile {
   /** First frame of a video. */
   coverUrl: string | null
 }
 
-/** A picture or video from the album or the camera. */
 export class PickedMediaFile {
   /**
    * Path of a picture's compressed copy or of a video's first frame. The file's own path if that fails, and "" until

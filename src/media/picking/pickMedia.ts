@@ -31,7 +31,7 @@ const shooting = { label: '拍摄' }
 const choose = (...options: SheetOption[]) =>
   showAppBottomSheet<SheetOption>(OptionSheet, { options }, { radius: 0 })
 
-/** Lets the user take a picture or pick some. Returns an empty array if they cancel. */
+/** Returns an empty array if the user cancels. */
 export async function showMediaSourceSheet(max = 1, purpose?: string): Promise<PickedMediaFile[]> {
   const source = await choose(shooting, album)
   if (source === album) return pickFromAlbum(max, 'photo', purpose)

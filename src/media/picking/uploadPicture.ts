@@ -3,7 +3,7 @@ import { pages } from '@/framework/navigation/pageStack'
 import { Uploader } from '../upload/uploader'
 import { showMediaSourceSheet } from './pickMedia'
 
-/** Lets the user pick or take a picture, and uploads it. Returns null if they cancel. */
+/** Returns null if the user cancels. */
 export async function uploadPicture(purpose?: string) {
   const [picture] = await showMediaSourceSheet(1, purpose)
   if (!picture) return null

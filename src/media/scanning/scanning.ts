@@ -16,7 +16,6 @@ export async function scanQrCode(): Promise<string | null> {
 export const resolveQrRoute = (content: string) =>
   apiGet('/qr/route', { params: { content }, showLoading: true, read: text.read })
 
-/** Opens the page that the scanned code links to. */
 export async function scanFromHome() {
   const content = await scanQrCode()
   if (content === null) return

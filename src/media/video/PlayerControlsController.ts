@@ -13,7 +13,7 @@ const fullScreenSettles = 300
 const upright: Orientation[] = ['portraitUp', 'portraitDown']
 const lying: Orientation[] = ['landscapeLeft', 'landscapeRight']
 
-/** A video and the state of its controls. `useVideo` creates and closes it. */
+/** `useVideo` creates and closes it. */
 export class PlayerControlsController {
   player: Player | null = null
   state: PlayerState | null = null

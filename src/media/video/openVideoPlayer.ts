@@ -7,7 +7,6 @@ interface Video {
   url?: string | null
 }
 
-/** Plays a video above the current page. */
 export const openVideoPlayer = once(async (video: Video) => {
   const { default: VideoPlayerPage } = await import('./VideoPlayerPage.vue')
   pages.show(VideoPlayerPage, video, 'slowFade')

@@ -3,7 +3,7 @@ import { usePage } from '@/framework/navigation/usePage'
 import { watchConnectivity } from '@/net/connectivity'
 import { PlayerControlsController } from './PlayerControlsController'
 
-/** Creates a video for a component. It pauses while another page covers the component's, and closes with it. */
+/** The video pauses while another page covers the component's. */
 export function useVideo(kind: 'card' | 'page') {
   const page = usePage()
   const video = reactive(new PlayerControlsController(kind)) as PlayerControlsController

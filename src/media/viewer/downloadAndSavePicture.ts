@@ -2,7 +2,6 @@ import { reportError } from '@/framework/reportError'
 import { showToast } from '@/framework/overlays/toasts'
 import { downloadPicture, saveToGallery } from '@/platform/gallery'
 
-/** Saves a picture from the web to the phone's gallery, and shows a toast with the result. */
 export async function downloadAndSavePicture(address: string) {
   try {
     await saveToGallery(await downloadPicture(address))

@@ -8,7 +8,7 @@ export type Gallery = PhotoSwipe
 const addressOf = (picture: string) =>
   picture.startsWith('http') ? picture : (files.addressOf(picture) ?? '')
 
-/** Creates a gallery that fills `stage`, which is narrower than the window in a desktop browser. */
+/** The gallery fills `stage`, which is narrower than the window in a desktop browser. */
 export function makeGallery(stage: HTMLElement, pictures: string[], index: number): Gallery {
   const gallery = new PhotoSwipe({
     dataSource: pictures.map((picture) => {

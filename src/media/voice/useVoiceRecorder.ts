@@ -14,7 +14,6 @@ const shortest = 1
 export function useVoiceRecorder(onRecorded: (voice: VoiceRecording) => unknown) {
   const state = reactive({
     isRecording: false,
-    /** Current length of the recording. */
     seconds: 0,
   })
   let recorder: VoiceRecorder | undefined
