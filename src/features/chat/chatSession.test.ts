@@ -6,14 +6,14 @@ import { chat } from '@/platform/chat'
 import type { ChatMessage } from '@/platform/chatRecords'
 import type { Script } from '@/platform/standIn'
 import { autoLoginChat, loginChat, onAppLifecycleForChat } from './chatSession'
-import { keepUnsent } from './store/unsent'
+import { storeUnsent } from './store/unsent'
 
 const around = useBackend()
 const { phone } = globalThis as unknown as { phone: { network: Script } }
 const signature = '/v1/openim/user/getUserSig'
 const settled = () => new Promise((resolve) => setTimeout(resolve, 200))
 const logins = () => around.backend.requests('/chat/login')
-const refuse = (code: number) =>
+const rejectLogins = (code: number) =>
   around.backend.answer({ path: '/chat/login', times: 9, body: { code, message: 'expired' } })
 
 beforeEach(async () => {
@@ -21,8 +21,8 @@ beforeEach(async () => {
   await chat.logout()
 })
 
-test('an expired signature is replaced, but not without end', async () => {
-  await refuse(70001)
+test('refreshes an expired signature up to three times', async () => {
+  await rejectLogins(70001)
   await loginChat('1', 'old')
   await expect.poll(logins, { timeout: 5000 }).toHaveLength(4)
   await settled()
@@ -30,8 +30,8 @@ test('an expired signature is replaced, but not without end', async () => {
   expect((await logins()).at(-1)!.headers.utoken).toBe('sig-13800000000-new')
 })
 
-test('a signature that arrives after a sign-out is not used', async () => {
-  await refuse(6206)
+test('ignores a signature that arrives after a sign-out', async () => {
+  await rejectLogins(6206)
   await around.backend.answer({ path: signature, delay: 100 })
   await loginChat('1', 'old')
   void storeUserId('another')
@@ -39,16 +39,16 @@ test('a signature that arrives after a sign-out is not used', async () => {
   expect(await logins()).toHaveLength(1)
 })
 
-test('a former user’s login that is answered late does not take the next one’s place', async () => {
+test('keeps the current user logged in when the previous user’s login ends late', async () => {
   await around.backend.answer({ path: '/chat/login', delay: 200 })
-  const former = loginChat('13800000000', 'sig-13800000000-0')
+  const previous = loginChat('13800000000', 'sig-13800000000-0')
   await expect.poll(logins).toHaveLength(1)
   void storeUserId('another')
-  await Promise.all([former, loginChat('13900000000', 'sig-13900000000-0')])
+  await Promise.all([previous, loginChat('13900000000', 'sig-13900000000-0')])
   expect(await chat.getLoggedInUser()).toBe('13900000000')
 })
 
-test('chat goes on with the last run’s signature, once, and not after a sign-out', async () => {
+test('logs in once with the stored signature', async () => {
   await autoLoginChat()
   expect(await logins()).toHaveLength(0)
   storeImUserId('1')
@@ -59,12 +59,12 @@ test('chat goes on with the last run’s signature, once, and not after a sign-o
   expect(await chat.getLoggedInUser()).toBe('1')
 })
 
-test('what the last run could not send goes out by itself, but not what was refused', async () => {
+test('sends the last run’s unsent messages, except rejected ones', async () => {
   const me = '13800000000'
   const conversationID = 'group_g-breakfast'
   const content = { kind: 'text', text: '在吗' }
   const message = (status: string) => ({ id: `${me}-${status}`, conversationID, status, content })
-  keepUnsent(conversationID, '', ['sending', 'failed', 'waiting'].map(message) as ChatMessage[])
+  storeUnsent(conversationID, '', ['sending', 'failed', 'waiting'].map(message) as ChatMessage[])
   storeImUserId(me)
   storeImUserSig(`sig-${me}-0`)
   await autoLoginChat()
@@ -75,24 +75,21 @@ test('what the last run could not send goes out by itself, but not what was refu
 test.each([
   ['the connection', 'c2c_n1', () => phone.network.emit('connections', ['wifi'])],
   ['the app', 'c2c_n2', () => onAppLifecycleForChat('resumed')],
-])(
-  'a sign-in that was lost is made up for when %s comes back, and what waited goes out',
-  async (_, conversationID, comeBack) => {
-    const sender = '13800000000'
-    const message = {
-      id: `${sender}-1`,
-      conversationID,
-      status: 'waiting',
-      content: { kind: 'text', text: '在吗' },
-    }
-    keepUnsent(conversationID, '', [message as ChatMessage])
-    storeImUserId(sender)
-    storeImUserSig(`sig-${sender}-0`)
-    await around.backend.answer({ path: '/chat/login', drop: true, delay: 300 })
-    const lost = autoLoginChat()
-    await expect.poll(logins).toHaveLength(1)
-    void comeBack()
-    await lost
-    await expect.poll(() => around.backend.requests('/chat/send')).toHaveLength(1)
-  },
-)
+])('logs in and sends waiting messages when %s is back', async (_, conversationID, trigger) => {
+  const sender = '13800000000'
+  const message = {
+    id: `${sender}-1`,
+    conversationID,
+    status: 'waiting',
+    content: { kind: 'text', text: '在吗' },
+  }
+  storeUnsent(conversationID, '', [message as ChatMessage])
+  storeImUserId(sender)
+  storeImUserSig(`sig-${sender}-0`)
+  await around.backend.answer({ path: '/chat/login', drop: true, delay: 300 })
+  const lost = autoLoginChat()
+  await expect.poll(logins).toHaveLength(1)
+  void trigger()
+  await lost
+  await expect.poll(() => around.backend.requests('/chat/send')).toHaveLength(1)
+})

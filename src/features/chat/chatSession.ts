@@ -14,18 +14,18 @@ import {
 import { chat, onChat } from '@/platform/chat'
 import { addSessionListener } from '@/session/sessionListeners'
 import type { Lifecycle } from '@/platform/shell'
-import { forgetUnsent } from './store/unsent'
+import { clearUnsent } from './store/unsent'
 
 const signatureExpired = [6206, 70001]
 const maxRefreshes = 3
 
-/** The set-up that has worked or is running; a failed one is tried again. */
+/** Reset after a failure, so that the next call tries again. */
 let setUp: Promise<boolean> | undefined
 let loggingIn: Promise<void> | undefined
-/** Signature refreshes since the last login that worked. */
+/** Since the last successful login. */
 let refreshes = 0
 
-/** Sets the chat service up, once in a run; the app works without it. */
+/** Returns false on failure. The app works without chat. */
 export async function initChatSdk() {
   setUp ??= startSdk().catch((error) => {
     reportError(error)
@@ -62,14 +62,14 @@ addSessionListener({
     void loginChat(imUserId ?? '', userSig ?? '')
   },
   onSignOut() {
-    forgetUnsent()
+    clearUnsent()
     chat.logout().catch(reportError)
   },
 })
 
 /**
- * The app works without chat, so a login that fails only leaves the user signed out of it. One follows the other: a
- * former user's that is still under way would otherwise take the new one's place.
+ * Never rejects, because the app works without chat. Logins run one after the other: a slow one of the previous user
+ * would otherwise replace the current one.
  */
 export function loginChat(userId: string, signature: string): Promise<void> {
   const user = getStoredUserId()
@@ -85,7 +85,7 @@ export function loginChat(userId: string, signature: string): Promise<void> {
 const isSessionOf = (user: string) => !globalSettings.globalNotLoggedIn && user === getStoredUserId()
 
 async function logIn(userId: string, signature: string, user: string) {
-  // What an earlier run couldn't send goes out when the service is connected: the store must be there to hear of it.
+  // The store sends the last run's messages on 'connected', so it has to be loaded before the login.
   const [isReady] = await Promise.all([initChatSdk(), import('./store/chatStore')])
   if (!isReady) return
   const { code, desc } = await chat.login(userId, signature)
@@ -102,24 +102,20 @@ async function logIn(userId: string, signature: string, user: string) {
 
 const fetchChatSignature = () => apiPost('/v1/openim/user/getUserSig', { data: {} })
 
-/** Asks for a new signature and signs in with it. Gives up after a few in a row that don't work. */
 async function refreshChatSignature() {
   if (globalSettings.globalNotLoggedIn || refreshes >= maxRefreshes) return
   refreshes++
   const user = getStoredUserId()
-  const answer = await fetchChatSignature().catch(() => null)
-  if (!isSessionOf(user) || !isJsonMap(answer)) return
-  const { userSig, imUserId } = answer
+  const response = await fetchChatSignature().catch(() => null)
+  if (!isSessionOf(user) || !isJsonMap(response)) return
+  const { userSig, imUserId } = response
   if (typeof userSig !== 'string' || typeof imUserId !== 'string') return
   storeImUserSig(userSig)
   storeImUserId(imUserId)
   void loginChat(imUserId, userSig)
 }
 
-/**
- * Signs in to chat with what an earlier run has stored, unless that has been done. Guests never load the service's
- * client, which is large.
- */
+/** Logs in with the stored signature, if necessary. Guests have none, and never load the large SDK. */
 export async function autoLoginChat() {
   if (loggingIn) return loggingIn
   const signature = readStoredImUserSig()
@@ -127,14 +123,14 @@ export async function autoLoginChat() {
     await (loggingIn ?? loginChat(readStoredImUserId(), signature))
 }
 
-/** After a sign-in that got no answer, and perhaps gets none yet, the user would stay out of the chat. */
-async function signInAgain() {
+/** Logs in again if the last login has failed, for example without a network. */
+async function retryLogin() {
   await loggingIn
   await autoLoginChat()
 }
-watchConnectivity((online) => online && signInAgain().catch(reportError))
+watchConnectivity((online) => online && retryLogin().catch(reportError))
 
 export async function onAppLifecycleForChat(state: Lifecycle) {
   debugPrint(`--${state}`)
-  if (state === 'resumed') await signInAgain()
+  if (state === 'resumed') await retryLogin()
 }

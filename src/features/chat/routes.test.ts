@@ -4,7 +4,7 @@ import { chatPages, leaveConversation, openChatSettings, openConversation } from
 
 const names = () => pages.routes.map((route) => `${route.path} ${route.text('conversationID')}`.trim())
 
-test('there is one conversation at a time, and leaving its group closes exactly it and its settings', () => {
+test('keeps one conversation open, and closes it and its settings when the user leaves the group', () => {
   pages.install([{ path: '/', page: async () => ({ default: {} }) }, ...Object.values(chatPages)], () => null)
   void pages.open('/')
   void openConversation('c2c_a')

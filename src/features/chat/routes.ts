@@ -3,7 +3,7 @@ import { isFirstRoute, pages } from '@/framework/navigation/pageStack'
 import { routes } from '@/framework/navigation/routes'
 import { groupConversation, userConversation } from '@/platform/chatRecords'
 
-// Pages are opened with ids, never with records: so they survive a reload, and show what is true by then.
+// Pages take ids, not records, so that they always show current data.
 
 export const chatPages = routes({
   conversation: {
@@ -72,10 +72,7 @@ export const chatPages = routes({
 const isFor = (conversationID: string) => (route: PageRoute) =>
   route.path === chatPages.conversation.path && route.text('conversationID') === conversationID
 
-/**
- * Opens a conversation by its id. There is never more than one: another that is open goes, with everything between it
- * and the first page.
- */
+/** Only one conversation is open at a time. If there is another one, closes all pages above the first. */
 export function openConversation(conversationID: string) {
   const beneath = pages.routes.filter((route) => !isFirstRoute(route))
   const isAnotherOpen = beneath.some(({ path }) => path === chatPages.conversation.path)
@@ -91,7 +88,7 @@ export const openChatWithUser = (account: string | null) => {
 export const openGroupConversation = ({ groupId }: { groupId: string | null }) =>
   openConversation(groupConversation(groupId ?? ''))
 
-/** Closes the conversation that is no more, and the page that it was left from. */
+/** `from` is the page on which the user has left the group. */
 export const leaveConversation = (conversationID: string, from: PageRoute) =>
   pages.remove([...pages.routes.filter(isFor(conversationID)), from])
 
@@ -100,7 +97,7 @@ export const openChatSettings = (conversationID: string) =>
     ? chatPages.groupSetting.open({ groupId: conversationID.replace('group_', '') })
     : chatPages.userSetting.open({ conversationID })
 
-/** "1" reports a user, "2" a group. */
+/** `type` is "1" for a user, "2" for a group. */
 export const openReport = (type: '1' | '2', id: string) => chatPages.report.open({ type, id })
 
 export const openGroupCreation = () => chatPages.creation.open()
@@ -115,6 +112,6 @@ export const openGroupInvite = (groupId: string) => chatPages.invitation.open({ 
 export const openGroupApplications = (groupId: string) => chatPages.applications.open({ groupId })
 export const openGroupAnnouncement = (groupId: string, isEdit: boolean) =>
   chatPages.announcement.open({ groupId, isEdit })
-/** Gives the accounts of those who were removed. */
+/** Returns the accounts of removed members. */
 export const openGroupMembers = (groupId: string, isEdit: boolean) =>
   chatPages.members.open({ groupId, isEdit })

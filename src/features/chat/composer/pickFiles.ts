@@ -6,25 +6,24 @@ import { takeWithCamera } from '@/media/picking/takeWithCamera'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import type { ChatContent } from '@/platform/chatRecords'
 
-const mostAtOnce = 9
+const maxFiles = 9
 const longestVideo = 15
 const purpose = '在聊天中发送'
 
-/** Pictures go as smaller copies, videos with the picture that they begin with. */
 async function contentOf(picked: PickedMediaFile): Promise<ChatContent> {
-  const shown = await picked.resolve()
+  const preview = await picked.resolve()
   const { width, height, seconds } = picked.asset
   return picked.isVideo
-    ? { kind: 'video', address: picked.filePath, cover: shown, width, height, seconds }
-    : { kind: 'picture', address: shown, width, height }
+    ? { kind: 'video', address: picked.filePath, cover: preview, width, height, seconds }
+    : { kind: 'picture', address: preview, width, height }
 }
 
 type Send = (content: ChatContent) => void
 
-/** Sends each file as soon as it is ready, in the order chosen, but no broken photos. */
+/** Sends each file as soon as it and the ones before it are ready. Skips broken photos. */
 async function sendAll(picked: PickedMediaFile[], send: Send) {
   const contents = picked.map((file) => contentOf(file).catch(reportError))
-  // Until the first message shows, a photo that has to be converted would seem lost.
+  // Converting a photo takes a moment, in which the conversation doesn't show it yet.
   const endLoading = picked[0]?.asset.needsCopy ? showLoading() : undefined
   for (const content of contents) {
     const ready = await content
@@ -33,9 +32,8 @@ async function sendAll(picked: PickedMediaFile[], send: Send) {
   }
 }
 
-/** What a conversation can be sent besides words. Each lets the user choose and sends it. */
 export const fileSources = {
-  album: async (send: Send) => void sendAll(await pickFromAlbum(mostAtOnce, 'common', purpose), send),
+  album: async (send: Send) => void sendAll(await pickFromAlbum(maxFiles, 'common', purpose), send),
   camera: async (send: Send) => void sendAll(await takeWithCamera({ longestVideo, purpose }), send),
   async document(send: Send) {
     const picked = await pickDocument()

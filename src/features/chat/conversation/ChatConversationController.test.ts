@@ -9,7 +9,7 @@ import { ChatConversationController } from './ChatConversationController'
 const around = useBackend()
 const phone = () => (globalThis as unknown as { phone: { chat: { connected: boolean } } }).phone.chat
 
-test('a conversation that was opened without a network finds the first unread message once there is one', async () => {
+test('finds the first unread message of a conversation that was opened offline', async () => {
   globalSettings.chatAppId = '1'
   storeImUserId('13800000000')
   storeImUserSig('sig-13800000000-0')
@@ -24,10 +24,10 @@ test('a conversation that was opened without a network finds the first unread me
       content: { kind: 'text', text: '在家吗' },
     }),
   })
-  const talk = standOnPage(new ChatConversationController(), { conversationID: 'c2c_13900000000' })
-  await talk.loadAndMarkCompleted()
+  const chat = standOnPage(new ChatConversationController(), { conversationID: 'c2c_13900000000' })
+  await chat.loadAndMarkCompleted()
 
   phone().connected = true
-  await expect.poll(() => [talk.unread, talk.thread.isLoaded]).toEqual([1, true])
-  expect(await talk.findFirstUnread()).toBe('13900000000-1')
+  await expect.poll(() => [chat.unread, chat.thread.isLoaded]).toEqual([1, true])
+  expect(await chat.findFirstUnread()).toBe('13900000000-1')
 })

@@ -21,22 +21,21 @@ import { knownConversation, threadOf } from '../store/chatStore'
 import type { Thread } from '../store/Thread'
 import { conversationRows, filterShownMessages, firstUnreadOf } from './conversationRows'
 
-/** In pages of older messages. */
-const longestSearch = 25
+/** Pages of older messages that are searched for a linked message. */
+const maxSearchedPages = 25
 
-/** One conversation, with a person or a group. What is said in it lies in its thread, which outlives the page. */
 export class ChatConversationController extends BaseController {
   thread!: Thread
   groupInfo: ChatGroupInfo | null = null
-  /** How many messages the user hadn't read when the page was opened. */
+  /** Number of unread messages when the page was opened. */
   unread = 0
-  /** How many people wait for the user to let them into the group. */
+  /** Number of pending applications to join the group. */
   applications = 0
 
   private isMember = false
   private found: ChatConversation | null = null
   private stopListening = () => {}
-  /** When the last message had come that was there as the unread ones were counted. */
+  /** Timestamp of the last message when `unread` was counted. */
   private countedUntil = 0
 
   get id() {
@@ -51,12 +50,11 @@ export class ChatConversationController extends BaseController {
     return this.id.replace('group_', '')
   }
 
-  /** The service tells of every change. */
   get conversation() {
     return knownConversation(this.id) ?? this.found
   }
 
-  // Messages are replaced, never changed. To follow the fields of thousands would take longer than to show them.
+  // Messages are immutable, and making thousands of them reactive is slow. Hence `markRaw`.
 
   get shownMessages() {
     return markRaw(filterShownMessages(this.thread.messages))
@@ -74,12 +72,12 @@ export class ChatConversationController extends BaseController {
   override onInit() {
     this.thread = threadOf(this.id)
     this.thread.enter()
-    // Whatever has happened meanwhile.
+    // Changes can be missed while the connection is lost.
     const stops = [onChat('connected', () => this.refreshConversation().catch(reportError))]
     this.stopListening = () => stops.forEach((stop) => stop())
     if (!this.isGroup) return
     stops.push(onChat('applications', () => this.loadApplications().catch(reportError)))
-    // Whoever comes, goes or renames the group changes the title.
+    // Tips report new names and members, which the title shows.
     const lastTip = () => this.thread.messages.findLast(({ content }) => content.kind === 'tip')?.id
     watch(lastTip, () => this.loadGroupInfo().catch(reportError))
   }
@@ -99,7 +97,7 @@ export class ChatConversationController extends BaseController {
     await Promise.all([this.refreshConversation(), this.thread.load()])
   }
 
-  /** Whoever has only just begun to write has no conversation yet; then its id says enough. */
+  /** The service doesn't know a conversation without messages. Then its id is enough. */
   async refreshConversation() {
     const { code, data } = await chat.getConversation(this.id)
     if (code === 0 && data) {
@@ -121,7 +119,7 @@ export class ChatConversationController extends BaseController {
     this.applications = data.filter(isWaiting).length
   }
 
-  /** The platform counts the members; the chat service only knows those that it has heard of. */
+  /** Takes the number of members from the platform, because the chat service's can be outdated. */
   async loadGroupInfo() {
     const { groupId } = this
     const { code, data } = await chat.getGroupInfo(groupId)
@@ -134,18 +132,18 @@ export class ChatConversationController extends BaseController {
     if (this.groupInfo && memberNum !== null) this.groupInfo = { ...this.groupInfo, memberCount: memberNum }
   }
 
-  /** Goes back until the first unread message is there; gives its id. */
+  /** Loads older messages if necessary. Returns the id. */
   async findFirstUnread() {
     while (!this.firstUnread && this.thread.hasOlder) await this.thread.loadOlder()
     return this.firstUnread
   }
 
-  /** The same for the message that the page was opened to show; one that is too far back isn't looked for. */
-  async findWantedMessage() {
-    const wanted = this.page.text('initFindingMsg')
-    const isThere = () => this.thread.messages.some(({ id }) => id === wanted)
-    for (let step = 0; wanted && !isThere() && step < longestSearch; step++) await this.thread.loadOlder()
-    return isThere() ? wanted : null
+  /** Finds the message that the page was opened for. Null if it is too old. */
+  async findLinkedMessage() {
+    const linked = this.page.text('initFindingMsg')
+    const isThere = () => this.thread.messages.some(({ id }) => id === linked)
+    for (let step = 0; linked && !isThere() && step < maxSearchedPages; step++) await this.thread.loadOlder()
+    return isThere() ? linked : null
   }
 
   openPicture(message: ChatMessage) {

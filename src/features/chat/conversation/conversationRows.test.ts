@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ChatMessage } from '@/platform/chatRecords'
 import { formatLastMessageSummary } from '../tab/lastMessageSummary'
 import { conversationRows, firstUnreadOf, messageTimeLabel } from './conversationRows'
-import { lineOf } from './tipTexts'
+import { noticeOf } from './tipTexts'
 
 const message = (id: string, timestamp: number, more: Partial<ChatMessage> = {}) =>
   ({
@@ -14,7 +14,7 @@ const message = (id: string, timestamp: number, more: Partial<ChatMessage> = {})
     ...more,
   }) as ChatMessage
 
-test('what comes in front of the rows changes none of them', () => {
+test('keeps the rows when older messages are added', () => {
   const newest = [message('c', 1000), message('d', 1010)]
   const before = conversationRows(newest, true, null)
   expect(before.map(({ key }) => key)).toEqual(['c', 'd'])
@@ -22,7 +22,7 @@ test('what comes in front of the rows changes none of them', () => {
   expect(after.map(({ key }) => key)).toEqual(['time-a', 'a', 'b', 'time-c', 'c', 'd'])
 })
 
-test('the unread messages are those of others, as far back as they go', () => {
+test('counts only messages from others as unread', () => {
   const messages = [
     message('a', 1),
     message('b', 2),
@@ -33,7 +33,7 @@ test('the unread messages are those of others, as far back as they go', () => {
   expect([0, 1, 2, 3, 4].map((count) => firstUnreadOf(messages, count))).toEqual([null, 'c', 'b', 'a', null])
 })
 
-test('an old message tells its day and its time', () => {
+test('labels an old message with its date and time', () => {
   const date = new Date(2020, 4, 6, 7, 8)
   expect(messageTimeLabel(date.getTime() / 1000)).toBe('2020-05-06 07:08')
   expect(messageTimeLabel(Date.now() / 1000)).toMatch(/^\d\d:\d\d$/)
@@ -56,9 +56,9 @@ test.each<[string, Partial<ChatMessage>, string, string | null]>([
     '',
     'AB',
   ],
-  ['a payload of another app', { content: custom({ businessID: 'x' }) }, '', null],
-  ['no JSON', { content: custom('group_create') }, '', null],
-])('%s in the list and as a line of the conversation', (_, more, summary, line) => {
+  ['an unknown payload', { content: custom({ businessID: 'x' }) }, '', null],
+  ['a payload that isn’t JSON', { content: custom('group_create') }, '', null],
+])('shows %s in the list and as a notice', (_, more, summary, notice) => {
   const shown = message('a', 1, more)
-  expect([formatLastMessageSummary(shown), lineOf(shown)]).toEqual([summary, line])
+  expect([formatLastMessageSummary(shown), noticeOf(shown)]).toEqual([summary, notice])
 })

@@ -8,14 +8,14 @@ export type ConversationRow =
   | { kind: 'unread'; key: string }
   | { kind: 'message'; key: string; message: ChatMessage }
 
-/** So many seconds without a message are worth a line with the time. */
+/** Seconds without a message after which the time is shown. */
 const pause = 5 * 60
 
-/** The signalling of calls can be kept out of the history. */
+/** Removes hidden signalling messages of calls. */
 export const filterShownMessages = (messages: ChatMessage[]) =>
   messages.filter((message) => message.content.kind !== 'custom' || !new CallMessageParser(message).excluded)
 
-/** With the time of the day also where a list would leave it out. */
+/** Like `chatTimeLabel`, but always with the time of day. */
 export function messageTimeLabel(timestamp: number) {
   const date = new Date(timestamp * 1000)
   const label = chatTimeLabel(date)
@@ -25,8 +25,8 @@ export function messageTimeLabel(timestamp: number) {
 }
 
 /**
- * What stands in a conversation, one below the other. A row never changes because of what comes in front of it: the
- * time above the first known message shows only once it is known that nothing precedes it.
+ * Older messages never change the rows below them. So the time above the first message is only shown once there are no
+ * older ones.
  */
 export function conversationRows(messages: ChatMessage[], hasOlder: boolean, firstUnread: string | null) {
   const rows: ConversationRow[] = []
@@ -41,12 +41,12 @@ export function conversationRows(messages: ChatMessage[], hasOlder: boolean, fir
   return rows
 }
 
-const isSaidByOthers = ({ isSelf, isRecalled, content }: ChatMessage) =>
+const isMessageOfOthers = ({ isSelf, isRecalled, content }: ChatMessage) =>
   !isSelf && !isRecalled && content.kind !== 'tip'
 
-export const isFromOthers = (row: ConversationRow) => row.kind === 'message' && isSaidByOthers(row.message)
+export const isFromOthers = (row: ConversationRow) => row.kind === 'message' && isMessageOfOthers(row.message)
 
-/** The oldest of the last `count` messages that others have written; null while it isn't known. */
+/** Returns the id of the oldest of the last `count` messages from others. Null if it isn't loaded. */
 export function firstUnreadOf(messages: ChatMessage[], count: number): string | null {
-  return (count > 0 && messages.filter(isSaidByOthers).at(-count)?.id) || null
+  return (count > 0 && messages.filter(isMessageOfOthers).at(-count)?.id) || null
 }

@@ -16,15 +16,15 @@ export interface MenuEntry {
   run: () => unknown
 }
 
-/** The chat service lets nobody take back what is older, in seconds. */
-const longestRecall = 120
+/** In seconds. The chat service refuses to recall older messages. */
+const recallLimit = 120
 
 function entriesFor(thread: Thread, message: ChatMessage): MenuEntry[] {
   const { content, isSelf, status, timestamp } = message
-  const mayRecall = isSelf && status === 'sent' && Date.now() / 1000 - timestamp < longestRecall
+  const canRecall = isSelf && status === 'sent' && Date.now() / 1000 - timestamp < recallLimit
   return [
     ...(content.kind === 'text' ? [{ label: '复制', icon: CopyIcon, run: () => copy(content.text) }] : []),
-    ...(mayRecall ? [{ label: '撤回', icon: RecallIcon, run: () => thread.recall(message) }] : []),
+    ...(canRecall ? [{ label: '撤回', icon: RecallIcon, run: () => thread.recall(message) }] : []),
     { label: '删除', icon: DeleteIcon, run: () => remove(thread, message) },
   ]
 }
@@ -38,7 +38,6 @@ async function remove(thread: Thread, message: ChatMessage) {
   if (await showConfirmDialog('删除该消息？', { confirmText: '删除' })) await thread.remove(message)
 }
 
-/** Offers what can be done with a message, beside its place on the screen. */
 export async function showMessageMenu(thread: Thread, message: ChatMessage, place: DOMRect) {
   const chosen = await pages.show(MessageMenu, { entries: entriesFor(thread, message), place }).result
   await (chosen as MenuEntry | undefined)?.run()

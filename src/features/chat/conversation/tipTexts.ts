@@ -1,7 +1,6 @@
 import type { ChatMessage, GroupTip } from '@/platform/chatRecords'
 import { readCustomMessage } from '../custom/readCustomMessage'
 
-/** What a group says of itself. */
 function groupTipText({ event, operator, members, name, notification }: GroupTip): string {
   const who = members.join('、')
   switch (event) {
@@ -23,16 +22,16 @@ function groupTipText({ event, operator, members, name, notification }: GroupTip
   }
 }
 
-/** What stands in the place of a message that its sender has taken back. */
+/** Replaces a recalled message. */
 export function recalledText({ isSelf, nickName, conversationID }: ChatMessage): string {
   if (isSelf) return '你撤回了一条消息'
   return `${conversationID.startsWith('c2c_') ? '对方' : nickName} 撤回了一条消息`
 }
 
-/** What a message says as a line of the conversation itself; none for what somebody has said. */
-export function lineOf(message: ChatMessage): string | null {
+/** Null if the message is displayed as one of its sender. */
+export function noticeOf(message: ChatMessage): string | null {
   const { content, isRecalled } = message
   if (isRecalled) return recalledText(message)
   if (content.kind === 'tip') return groupTipText(content)
-  return (content.kind === 'custom' && readCustomMessage(message).line) || null
+  return (content.kind === 'custom' && readCustomMessage(message).notice) || null
 }

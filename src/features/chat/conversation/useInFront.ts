@@ -2,7 +2,7 @@ import { computed, onUnmounted, ref } from 'vue'
 import { usePage } from '@/framework/navigation/usePage'
 import { shell } from '@/platform/shell'
 
-/** Whether the user sees the page: no other one covers it, and the app is in front. */
+/** Whether the user can see the page: it isn't covered, and the app is in the foreground. */
 export function useInFront() {
   const page = usePage()
   const isAppInFront = ref(document.visibilityState === 'visible')

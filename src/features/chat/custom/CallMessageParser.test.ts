@@ -9,7 +9,6 @@ beforeAll(async () => {
   storeImUserId('me')
 })
 
-/** A call as another version of the app writes it into the conversation. */
 const callMessage = (signalling: object, call: object, marks: object = {}) =>
   ({
     sender: 'a',
@@ -26,9 +25,9 @@ const byMe = { data: { cmd: 'videoCall', inviter: 'me' } }
 const byOther = { data: { cmd: 'audioCall', inviter: 'a' } }
 
 test.each([
-  ['a call that I begin', { actionType: 1 }, byMe, 'send', 'video', '发起通话'],
+  ['an outgoing call', { actionType: 1 }, byMe, 'send', 'video', '发起通话'],
   [
-    'a call that was ended',
+    'a finished call',
     { actionType: 1 },
     { call_type: 1, call_end: 59 },
     'hangup',
@@ -36,25 +35,25 @@ test.each([
     '通话时长：00:59',
   ],
   ['a long call', { actionType: 1 }, { call_type: 2, call_end: 3600 }, 'hangup', 'video', '通话时长：60:00'],
-  ['my call, refused', { actionType: 4 }, byMe, 'reject', 'unknown', '对方已拒绝'],
-  ['a call that I refuse', { actionType: 4 }, byOther, 'reject', 'unknown', '已拒绝'],
+  ['an outgoing call that was rejected', { actionType: 4 }, byMe, 'reject', 'unknown', '对方已拒绝'],
+  ['an incoming call that was rejected', { actionType: 4 }, byOther, 'reject', 'unknown', '已拒绝'],
   ['a busy line', { actionType: 4 }, { ...byMe, line_busy: '' }, 'lineBusy', 'unknown', '对方忙线中'],
   ['a call to a group', { actionType: 1, groupID: 'g' }, byOther, 'send', 'audio', '阿禾发起了群通话'],
   [
-    'a group that didn’t answer',
+    'an unanswered group call',
     { actionType: 5, groupID: 'g', inviteeList: ['a', 'b'] },
     byOther,
     'timeout',
     'unknown',
     'a、b未接听',
   ],
-  ['something newer', { actionType: 9 }, {}, 'unknown', 'unknown', '未知通话'],
-])('%s', (_, signalling, call, action, media, text) => {
+  ['an unknown action', { actionType: 9 }, {}, 'unknown', 'unknown', '未知通话'],
+])('describes %s', (_, signalling, call, action, media, text) => {
   const parsed = new CallMessageParser(callMessage(signalling, call))
   expect(parsed).toMatchObject({ isCallMessage: true, text, excluded: false, action, media })
 })
 
-test('signalling that only the phones need is left out', () => {
+test('hides signalling that only the phones need', () => {
   const marks = { isExcludedFromLastMessage: true, isExcludedFromUnreadCount: true }
   expect(new CallMessageParser(callMessage({ actionType: 3 }, byMe, marks)).excluded).toBe(true)
   expect(new CallMessageParser({ content: { kind: 'text', text: '{}' } } as ChatMessage).isCallMessage).toBe(

@@ -15,7 +15,6 @@ type CallProtocolType =
   | 'switchToAudio'
   | 'switchToAudioConfirm'
 
-/** What a private talk says of a call: to the one who has called, and to the other one. */
 const privateTexts: Record<CallProtocolType, [caller: string, callee: string]> = {
   unknown: ['未知通话', '未知通话'],
   send: ['发起通话', '发起通话'],
@@ -29,7 +28,7 @@ const privateTexts: Record<CallProtocolType, [caller: string, callee: string]> =
   switchToAudioConfirm: ['确认转语音', '确认转语音'],
 }
 
-/** What follows the name of who has done it. */
+/** Follow the name of a user. */
 const groupTexts: { [action in CallProtocolType]?: string } = {
   send: '发起了群通话',
   accept: '接听',
@@ -38,7 +37,7 @@ const groupTexts: { [action in CallProtocolType]?: string } = {
   switchToAudioConfirm: '同意视频转语音',
 }
 
-/** By the number that the signalling gives them. */
+/** Keyed by the `actionType` of the signalling. */
 const actions: Record<number, (call: JsonMap, command: unknown) => CallProtocolType> = {
   1: (call, command) => {
     if (!isJsonMap(call.data)) return 'call_end' in call ? 'hangup' : 'send'
@@ -52,10 +51,7 @@ const actions: Record<number, (call: JsonMap, command: unknown) => CallProtocolT
   5: () => 'timeout',
 }
 
-/**
- * What a message tells of a voice or video call. There are no calls here; other versions of the app write them into the
- * conversation as signalling.
- */
+/** Reads the signalling of voice and video calls. Only other versions of the app have calls. */
 export class CallMessageParser {
   readonly isCallMessage: boolean
   readonly action: CallProtocolType = 'unknown'
@@ -64,7 +60,7 @@ export class CallMessageParser {
   readonly role: 'caller' | 'callee'
   readonly direction: 'incoming' | 'outcoming'
   readonly callerId: string = ''
-  /** It is left out of the history. */
+  /** Whether the conversation hides the message. */
   readonly excluded: boolean = false
   readonly text: string
 

@@ -3,13 +3,13 @@ import { isJsonMap, type JsonMap } from '@/data/json'
 import { readFrom, record, required, text, type RecordOf, type RecordType } from '@/data/records'
 import type { ChatContentOf } from '@/platform/chatRecords'
 
-/** A line that the server has written into the conversation. */
+/** A notice from the server. */
 const CustomChatMessage = record({ link: text, businessID: text, text })
 type CustomChatMessage = RecordOf<typeof CustomChatMessage>
 
 const Hyperlink = record({ text: readFrom('key', text), address: readFrom('value', text) })
 
-/** A text with a link at its end. */
+/** A text that ends with a link. */
 export const HyperlinkChatMessage = record({
   title: text,
   description: text,
@@ -28,7 +28,7 @@ export function decodedMap(json: string): JsonMap | null {
   }
 }
 
-/** A message that can't be read as this kind is of another one. */
+/** Returns null for a message of another type. */
 function readAs<F>(type: RecordType<F>, json: string) {
   try {
     return type.fromJson(decodeJson(json))
@@ -37,7 +37,7 @@ function readAs<F>(type: RecordType<F>, json: string) {
   }
 }
 
-/** Many payloads would pass for this one, so it must say something. */
+/** Without a link or text it is another type, because all fields are optional. */
 export function readLinkMessage({ data }: Custom): CustomChatMessage | null {
   const message = readAs(CustomChatMessage, data)
   return message?.link || message?.text ? message : null
@@ -45,7 +45,6 @@ export function readLinkMessage({ data }: Custom): CustomChatMessage | null {
 
 export const readHyperlinkMessage = ({ extension }: Custom) => readAs(HyperlinkChatMessage, extension)
 
-/** Who has done what, when a group was made. */
 export function readGroupCreation({ data }: Custom): string | null {
   const notice = decodedMap(data)
   return notice?.businessID === 'group_create' ? `${notice.opUser ?? ''}${notice.content ?? ''}` : null

@@ -1,7 +1,7 @@
 import { showToast } from '@/framework/overlays/toasts'
 import { links } from '@/platform/links'
 
-/** Opens a web address outside the app. Other schemes could make another app do something. */
+/** Only opens web addresses. Other schemes could trigger actions in other apps. */
 export async function launchChatLink(address: string | null) {
   if (!address) return
   const isOpened = /^https?:/i.test(address) && (await links.open(address).catch(() => false))

@@ -7,25 +7,24 @@ import {
   type HyperlinkChatMessage,
 } from './customMessages'
 
-/** How a payload of the app's own is shown: as a line of the conversation itself, or as somebody's words. */
+/** A `notice` is displayed on its own, the others as a message of the sender. */
 interface CustomMessage {
-  line?: string
+  notice?: string
   text?: string
   hyperlink?: HyperlinkChatMessage
   call?: CallMessageParser
 }
 
-/** In the first form that it can be read in. */
 export function readCustomMessage(message: ChatMessage): CustomMessage {
   const content = message.content as ChatContentOf<'custom'>
   if (content.data === 'group_create') return { text: '群聊创建成功！' }
   const creation = message.conversationID.startsWith('group_') ? readGroupCreation(content) : null
-  if (creation !== null) return { line: creation }
-  const notice = readLinkMessage(content)
-  if (notice) return { line: notice.text ?? '' }
+  if (creation !== null) return { notice: creation }
+  const link = readLinkMessage(content)
+  if (link) return { notice: link.text ?? '' }
   const hyperlink = readHyperlinkMessage(content)
   if (hyperlink) return { hyperlink }
   const call = new CallMessageParser(message)
   if (!call.isCallMessage || call.excluded) return { text: '[自定义]' }
-  return call.scope === 'group' ? { line: call.text } : { call }
+  return call.scope === 'group' ? { notice: call.text } : { call }
 }

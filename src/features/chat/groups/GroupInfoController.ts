@@ -6,20 +6,20 @@ import { isNoGroup, isOffline, type ChatGroupChanges, type ChatGroupInfo } from 
 import { autoLoginChat } from '../chatSession'
 import { leaveLostGroup } from './leaveLostGroup'
 
-/** The chat service is sure to take texts of so many bytes; a Chinese character has three. */
-const sureLengths = [
+/** In bytes. The chat service accepts all texts of this length. A Chinese character has three bytes. */
+const safeLengths = [
   ['groupName', '群名称', 30],
   ['introduction', '群介绍', 120],
   ['notification', '群公告', 150],
 ] as const
 
-function whyRefused(changes: ChatGroupChanges) {
+function failureText(changes: ChatGroupChanges) {
   const bytesOf = (text = '') => new TextEncoder().encode(text).length
-  const tooLong = sureLengths.find(([key, , length]) => bytesOf(changes[key]) > length)
+  const tooLong = safeLengths.find(([key, , length]) => bytesOf(changes[key]) > length)
   return tooLong ? `修改失败，${tooLong[1]}可能过长` : '修改失败'
 }
 
-/** The state of a page about one group, as the chat service describes it. */
+/** Base of the pages about a single group. */
 export abstract class GroupInfoController extends BaseController {
   groupInfo: ChatGroupInfo | null = null
 
@@ -35,15 +35,15 @@ export abstract class GroupInfoController extends BaseController {
     this.groupInfo = data
   }
 
-  /** Changes what is given and nothing else; tells whether the service has taken it. */
+  /** Returns whether the chat service has accepted the changes. */
   protected async change(changes: ChatGroupChanges) {
     const { code } = await chat.setGroupInfo(this.groupId, changes)
-    if (code !== 0) showToast(isOffline(code) ? '修改失败' : whyRefused(changes))
+    if (code !== 0) showToast(isOffline(code) ? '修改失败' : failureText(changes))
     else if (this.groupInfo) this.groupInfo = { ...this.groupInfo, ...changes }
     return code === 0
   }
 
-  /** The same for a page that has then done its work. */
+  /** Also closes the page. */
   protected async save(changes: ChatGroupChanges) {
     if (!(await this.change(changes))) return
     markGroupChatsChanged()

@@ -37,14 +37,12 @@ const memberFields = {
   updateUserName: lenient(text),
 }
 
-/** A member within the record of a group. */
 const GroupChatMemberEntry = record({
   ...memberFields,
   avatarUrl: readOnly(lenient(text)),
   nickName: readOnly(lenient(text)),
 })
 
-/** A member as the list of members gives it. */
 export const GroupChatMember = record({
   ...memberFields,
   avatarUrl: lenient(text),
@@ -59,7 +57,7 @@ const kindLabel: Rule<string> = {
   write: (label) => label,
 }
 
-/** A group as the platform keeps it. The chat service has a record of its own. */
+/** The platform's record of a group. The chat service has its own, `ChatGroupInfo`. */
 export const GroupChat = record({
   /** "DisableApply", "NeedPermission" or "FreeAccess". */
   applyJoinOption: lenient(text),
@@ -92,7 +90,7 @@ export const GroupChat = record({
   updateUserId: lenient(text),
   updateUserName: lenient(text),
   userDefinedDataList: lenient(text),
-  /** "" for a group that belongs to nothing. */
+  /** "" for a group without a course or activity. */
   kindLabel: readOnly(readFrom('businessType', kindLabel)),
   ownerUserInfo: readOnly(lenient(GroupChatMemberEntry)),
 })
@@ -107,9 +105,9 @@ const everything = { currentPage: 1, numPerPage: 999 }
 export const fetchMyCreatedGroups = () =>
   groupsAt('pageMyCreateGroupChat')({ ...everything, query: { ownerAccount: readStoredImUserId() } })
 export const fetchMyJoinedGroups = () => groupsAt('pageMyJoinGroupChat')(everything)
-/** By a part of their "name". */
+/** The query's `name` can be a part of the name. */
 export const searchGroupChats = groupsAt('page')
-/** Those that the query's "ownerAccount" shows on their home page. */
+/** Groups that the query's `ownerAccount` shows on their home page. */
 export const fetchHomePublicGroupChats = groupsAt('pagePublicGroupChatsOnHome')
 
 export const fetchGroupInfo = (groupId: string) =>
@@ -118,7 +116,7 @@ export const fetchGroupInfo = (groupId: string) =>
 export const fetchGroupMembers = (query: PageQuery) =>
   apiPost(`${path}/pageByGroupId`, { data: query, read: pagedData(GroupChatMember) })
 
-/** Who follows the user and is followed back. Each says whether they are in the query's "groupId". */
+/** Users who follow the current one and are followed back. `isInGroup` refers to the query's `groupId`. */
 export const fetchFollowedUsersForChat = (query: PageQuery) =>
   apiPost('/v1/openim/user/follow/page', { data: query, read: pagedData(FollowUser) })
 
@@ -131,7 +129,7 @@ export const postCreateGroupChat = (group: { name: string; introduction: string;
     read: GroupChat,
   })
 
-/** Shows the group on its owner's home page, or no longer. */
+/** Shows or hides the group on its owner's home page. */
 export const setGroupPublic = (groupId: string | null, isPublic: boolean) =>
   apiPost(`${path}/updateCancelOrPublic`, { data: { groupId: groupId ?? '', isPublic: flag(isPublic) } })
 

@@ -31,13 +31,13 @@ beforeEach(() => signInToChat('13800000000'))
 const roleChanges = async () =>
   (await around.backend.requests('/chat/setMemberRole')).map(({ body }) => [body.account, body.isAdmin])
 
-test('a group has five administrators at the most, and only what differs is changed', async () => {
+test('allows five administrators and sends only changed roles', async () => {
   const { controller: admins } = await openController(GroupAdminEditController, '/group', input)
-  expect(admins.chosen).toEqual(['13900000000'])
+  expect(admins.chosenAccounts).toEqual(['13900000000'])
   const member = (account: string) => admins.items!.find((member) => member.account === account)!
   for (const account of ['13800000000', 'n1', 'n2', 'n4', 'n5', 'n8']) admins.toggleAdmin(member(account))
   expect(overlay.shown?.text).toBe('最多只能设置5个管理员')
-  expect(admins.chosen).toEqual(['13900000000', 'n1', 'n2', 'n4', 'n5'])
+  expect(admins.chosenAccounts).toEqual(['13900000000', 'n1', 'n2', 'n4', 'n5'])
 
   for (const account of ['n2', 'n4', 'n5', '13900000000']) admins.toggleAdmin(member(account))
   await around.backend.answer({ path: '/chat/setMemberRole', body: { code: 10007, message: '' } })
@@ -52,12 +52,12 @@ test('a group has five administrators at the most, and only what differs is chan
   expect(admins.page.isOpen).toBe(false)
 })
 
-test('a removal that is refused keeps the choice; one that works tells who has gone', async () => {
+test('keeps the chosen members after a failed removal, and returns them after a successful one', async () => {
   const { controller: members, closed } = await openController(GroupMemberEditController, '/members', input)
   await members.removeMembers()
   expect(overlay.shown?.text).toBe('请选择要移除的成员')
   members.items!.slice(0, 4).forEach((member) => members.toggleMember(member))
-  expect(members.chosen).toEqual(['13900000000', 'n1', 'n2'])
+  expect(members.chosenAccounts).toEqual(['13900000000', 'n1', 'n2'])
   await around.backend.answer({ path: '/chat/removeMembers', body: { code: 10007, message: '' } })
   await members.removeMembers()
   expect([overlay.shown?.text, members.page.isOpen]).toEqual(['操作失败', true])
@@ -69,46 +69,46 @@ test.each([
   ['13800000000', true, false],
   ['13900000000', false, true],
   ['n8', false, false],
-])('what %s may do in the group follows from the role', async (user, isOwner, isAdmin) => {
+])('reads the role of %s in the group', async (user, isOwner, isAdmin) => {
   await signInToChat(user)
   const { controller: group } = await openController(GroupSettingController, '/group', input)
   await expect.poll(() => group.members.length).toBe(6)
   expect([group.isOwner, group.isAdmin, group.memberCount]).toEqual([isOwner, isAdmin, 8])
 })
 
-test('a switch that the service refuses stays as it was, and the platform isn’t told', async () => {
+test('keeps a setting that the chat service rejects, and doesn’t send it to the platform', async () => {
   const { controller: group } = await openController(GroupSettingController, '/group', input)
   await around.backend.answer({ path: '/chat/setReceiveOption', body: { code: 1, message: '' } })
   await group.toggleDoNotDisturb(true)
   expect([group.doNotDisturb, overlay.shown?.text]).toEqual([false, '修改失败'])
-  const told = () => around.backend.requests('/v1/openim/messageDoNotDisturb/updateOrSaveGroupChat')
-  expect(await told()).toEqual([])
+  const updates = () => around.backend.requests('/v1/openim/messageDoNotDisturb/updateOrSaveGroupChat')
+  expect(await updates()).toEqual([])
   await group.toggleDoNotDisturb(true)
-  await expect.poll(told).toMatchObject([{ body: { isMuted: true, targetId: groupId } }])
+  await expect.poll(updates).toMatchObject([{ body: { isMuted: true, targetId: groupId } }])
 })
 
-test('a name that the service refuses for its length is said to be long, and stays to be shortened', async () => {
+test('explains that a rejected name may be too long, and keeps the page open', async () => {
   const { controller: group } = await openController(GroupInfoEditController, '/group', input)
-  const refusal = { path: '/chat/setGroupInfo', body: { code: 10004, message: '' } }
+  const rejection = { path: '/chat/setGroupInfo', body: { code: 10004, message: '' } }
   for (const [name, toast] of [
     ['澄川里早餐和夜宵小分队', '修改失败，群名称可能过长'],
     ['早餐', '修改失败'],
   ]) {
-    await around.backend.answer(refusal)
+    await around.backend.answer(rejection)
     group.name = name
     await group.saveGroupInfo()
     expect([overlay.shown?.text, group.page.isOpen]).toEqual([toast, true])
   }
 })
 
-test('whether a group is shown comes from its attributes first', async () => {
+test('reads from three sources whether a group is public', async () => {
   await around.backend.answer({
     path: '/chat/getGroupAttributes',
     body: { code: 200, data: { isPublic: '0' } },
   })
   const { controller: group } = await openController(GroupManageController, '/group', input)
   expect([group.joinOptionLabel, group.isPublic]).toEqual(['允许任何人加群', false])
-  // The service keeps no such thing for an ordinary group.
+  // Ordinary groups have no attributes.
   const info = { groupID: groupId, customInfo: {} }
   await around.backend.answer({ path: '/chat/getGroupAttributes', body: { code: 2641, message: '' } })
   await around.backend.answer({ path: '/chat/getGroupInfo', body: { code: 200, data: info } })
@@ -118,7 +118,7 @@ test('whether a group is shown comes from its attributes first', async () => {
   expect(group.isPublic).toBe(true)
 })
 
-test('a group whose response was lost counts as created', async () => {
+test('finds the created group after a lost response', async () => {
   const path = '/v1/openim/groupchat/create'
   const entries = { name: '阳台种菜', introduction: '交换种子' }
   const { controller: creation } = await openController(CreateGroupController, '/group', input)

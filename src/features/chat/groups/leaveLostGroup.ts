@@ -8,12 +8,12 @@ import { forgetConversation } from '../store/chatStore'
 
 const paths = Object.values(chatPages).map(({ path }) => path)
 
-/** Leads whoever looks at a group that is no longer theirs back from all its pages, and says why. */
+/** Closes the group's pages and explains why. */
 export async function leaveLostGroup({ groupID, isDismissed }: LostGroup) {
   const id = groupConversation(groupID)
-  const isOfGroup = (page: PageRoute) =>
+  const showsGroup = (page: PageRoute) =>
     paths.includes(page.path) && (page.text('groupId') === groupID || page.text('conversationID') === id)
-  const open = pages.routes.filter(isOfGroup)
+  const open = pages.routes.filter(showsGroup)
   pages.remove(open)
   markGroupChatsChanged()
   if (open.length)

@@ -11,12 +11,12 @@ const fetchReportTypes = () =>
   })
 
 interface Report {
-  /** "1" a user, "2" a group. */
+  /** "1" for a user, "2" for a group. */
   businessType: string
   businessId: string
   typeDesc: string
   describe: string
-  /** Addresses, separated by commas. */
+  /** Comma-separated addresses. */
   imageEvidence: string
 }
 
@@ -26,7 +26,6 @@ const postReport = (report: Report) =>
     doubt: '没有收到确认，举报可能已经提交',
   })
 
-/** Reports a user or a group to the platform. */
 export class UserReportController extends BaseController {
   reportTypes: string[] = []
   selectedType: string | null = null

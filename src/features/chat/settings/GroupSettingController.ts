@@ -15,16 +15,15 @@ import { leaveLostGroup } from '../groups/leaveLostGroup'
 import { leaveConversation, openGroupMembers } from '../routes'
 import { setGroupDoNotDisturb } from './doNotDisturb'
 
-/** The settings of a group chat. What the user may do depends on their role in the group. */
 export class GroupSettingController extends GroupInfoController {
   isOwner = false
   isAdmin = false
   doNotDisturb = false
-  /** The first ones. The owner and the administrators are among them. */
+  /** The first six, which include the owner and all administrators. */
   members: GroupChatMember[] = []
   memberCount = 0
 
-  get mayManage() {
+  get canManage() {
     return this.isOwner || this.isAdmin
   }
 
@@ -32,7 +31,7 @@ export class GroupSettingController extends GroupInfoController {
     return ['groupChats']
   }
 
-  /** All at once: what the user may do decides what stands on the page. */
+  /** Waits for all parts, because the page's layout depends on the user's role. */
   protected override async load() {
     const parts = loadParts([this.loadRole(), this.loadDoNotDisturb(), this.loadMemberCount()])
     await Promise.all([super.load(), parts])
@@ -54,7 +53,7 @@ export class GroupSettingController extends GroupInfoController {
     if (code === 0 && data) this.doNotDisturb = data.recvOpt !== ReceiveOption.normal
   }
 
-  /** The platform counts them; the chat service may be behind. */
+  /** The chat service's number can be outdated. */
   private async loadMemberCount() {
     this.memberCount = (await fetchGroupInfo(this.groupId)).memberNum ?? 0
   }
@@ -68,7 +67,7 @@ export class GroupSettingController extends GroupInfoController {
   }
 
   async openMemberManagement() {
-    const removed = await openGroupMembers(this.groupId, this.mayManage)
+    const removed = await openGroupMembers(this.groupId, this.canManage)
     if (!Array.isArray(removed) || !removed.length) return
     this.members = this.members.filter(({ account }) => !removed.includes(account))
     this.memberCount -= removed.length

@@ -5,7 +5,6 @@ import { ReceiveOption } from '@/platform/chatRecords'
 import { autoLoginChat } from '../chatSession'
 import { setPrivateDoNotDisturb } from './doNotDisturb'
 
-/** The settings of a private chat. */
 export class UserChatSettingController extends BaseController {
   doNotDisturb = false
 

@@ -25,7 +25,7 @@ beforeEach(async () => {
   await loadConversations()
 })
 
-/** As a page does that shows the conversation. */
+/** Does what a page of the conversation does. */
 async function open(id: string) {
   const thread = threadOf(id)
   thread.enter()
@@ -33,7 +33,7 @@ async function open(id: string) {
   return thread
 }
 
-/** What another member does, from a phone of their own. */
+/** Performs an operation as another member. */
 const asOther = async (operation: string, input: object, user = '13900000000') => {
   const headers = { uToken: `sig-${user}-0` }
   const body = JSON.stringify({ conversationID: group, ...input })
@@ -41,7 +41,7 @@ const asOther = async (operation: string, input: object, user = '13900000000') =
 }
 const otherSays = (words: string) => asOther('send', { id: `13900000000-${words}`, content: text(words) })
 
-test('months of a conversation come page by page, each message once, and the oldest ends it', async () => {
+test('loads older messages page by page without duplicates', async () => {
   const thread = await open('group_g-nightrun')
   expect(thread.messages).toHaveLength(15)
   await Promise.all([thread.loadOlder(), thread.loadOlder()])
@@ -51,7 +51,7 @@ test('months of a conversation come page by page, each message once, and the old
   expect((await open(group)).hasOlder).toBe(false)
 })
 
-test('texts arrive in the order in which they were written, and none twice', async () => {
+test('sends messages in order and shows each once', async () => {
   const thread = await open(group)
   const known = thread.messages.length
   await around.backend.answer({ path: '/chat/send', delay: 100 })
@@ -61,17 +61,17 @@ test('texts arrive in the order in which they were written, and none twice', asy
   expect(thread.messages.every(({ status }) => status === 'sent')).toBe(true)
 })
 
-test('a message whose answer was lost is sent again and still stands there once', async () => {
+test('shows a message once after sending it again', async () => {
   const thread = await open(group)
   await thread.send(text('在吗'))
-  // The service has kept it; the phone doesn't know.
+  // The service has received it, but the response was lost.
   const sent = thread.messages.at(-1)!
   await thread.resend({ ...sent, status: 'waiting' })
   await thread.load()
   expect(textsOf(thread).filter((words) => words === '在吗')).toHaveLength(1)
 })
 
-test('what is written without a network waits, outlives the run, and goes out once there is one', async () => {
+test('stores messages written offline and sends them when the connection is back', async () => {
   const thread = await open(group)
   phone().connected = false
   await thread.send(text('到家了'))
@@ -85,7 +85,7 @@ test('what is written without a network waits, outlives the run, and goes out on
   expect(await restoreUnsent(group)).toEqual([])
 })
 
-test('after a long break everything that was missed is there, in order, whatever comes first', async () => {
+test('loads all missed messages in order', async () => {
   const thread = await open(group)
   phone().connected = false
   await thread.send(text('我先写着'))
@@ -99,7 +99,7 @@ test('after a long break everything that was missed is there, in order, whatever
   await expect.poll(() => textsOf(thread).filter((words) => all.includes(words))).toEqual(all)
 })
 
-test('what was read or taken back during a break is so afterwards, however much has come since', async () => {
+test('updates older messages that were read or recalled while offline', async () => {
   const thread = await open('c2c_13900000000')
   const asFriend = (operation: string, input = {}) =>
     asOther(operation, { conversationID: `c2c_${me}`, ...input })
@@ -121,23 +121,23 @@ test('what was read or taken back during a break is so afterwards, however much 
   await expect.poll(() => [find('门禁码0')?.isRecalled, find('门禁多少')?.isRead]).toEqual([true, true])
 })
 
-test('what was read counts as read once the service can be told, but nothing that came later', async () => {
+test('marks messages as read when the connection is back, unless newer ones have arrived', async () => {
   const thread = await open(group)
   const unread = () =>
     chatStore.conversations!.find(({ conversationID }) => conversationID === group)!.unreadCount
-  const readInVain = async () => {
+  const readOffline = async () => {
     phone().connected = false
     await thread.markRead()
   }
   expect(unread()).toBe(2)
-  await readInVain()
+  await readOffline()
   thread.leave()
   phone().connected = true
   await expect.poll(unread).toBe(0)
 
   await otherSays('在吗')
   await expect.poll(unread).toBe(1)
-  await readInVain()
+  await readOffline()
   await otherSays('人呢')
   phone().connected = true
   await expect.poll(unread).toBe(2)
@@ -145,7 +145,7 @@ test('what was read counts as read once the service can be told, but nothing tha
   expect(await around.backend.requests('/chat/markRead')).toHaveLength(1)
 })
 
-test('a busy group that nobody looks at keeps only its end', async () => {
+test('keeps only the last messages while no page shows the conversation', async () => {
   const thread = await open(group)
   thread.leave()
   for (let index = 0; index < 40; index++) await otherSays(`第 ${index} 条`)
@@ -153,7 +153,7 @@ test('a busy group that nobody looks at keeps only its end', async () => {
   expect(thread.messages).toHaveLength(15)
 })
 
-test('an answer that is lost while the connection stands is asked for again', async () => {
+test('retries after lost responses', async () => {
   const thread = await open(group)
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await around.backend.answer({ path: '/chat/send', drop: true })
@@ -169,7 +169,7 @@ test('an answer that is lost while the connection stands is asked for again', as
   expect(textsOf(thread).filter((words) => words === '在吗')).toHaveLength(1)
 })
 
-test('a long past is forgotten with the page, but no step of it is left out later, and nothing unsent', async () => {
+test('drops old messages when the page closes and loads them again without gaps', async () => {
   const id = 'group_g-nightrun'
   const thread = await open(id)
   await around.backend.answer({ path: '/chat/send', body: { code: 10007, message: '你已被禁言' } })
@@ -189,7 +189,7 @@ test('a long past is forgotten with the page, but no step of it is left out late
   thread.leave()
 })
 
-test('a recalled message is recalled for everybody, a deleted one is gone for one alone', async () => {
+test('shows messages recalled by others and removes deleted ones', async () => {
   const thread = await open(group)
   await otherSays('发错了')
   await expect.poll(() => textsOf(thread).at(-1)).toBe('发错了')
@@ -202,7 +202,7 @@ test('a recalled message is recalled for everybody, a deleted one is gone for on
   expect(textsOf(thread)).not.toContain('发错了')
 })
 
-test('a deleted conversation comes back without its past', async () => {
+test('starts a deleted conversation anew', async () => {
   await threadOf(group).load()
   threadOf(group).write('只写了一半')
   expect(await deleteConversation(group)).toBe(true)
@@ -211,7 +211,7 @@ test('a deleted conversation comes back without its past', async () => {
   expect([textsOf(threadOf(group)), threadOf(group).draft]).toEqual([['早'], ''])
 })
 
-test('after a sign-out nothing of the user is left, not even what comes late', async () => {
+test('clears everything on sign-out and ignores late responses', async () => {
   const thread = threadOf(group)
   thread.write('只写了一半')
   await around.backend.answer({ path: '/chat/getHistory', delay: 50 })

@@ -5,24 +5,23 @@ import { readStoredImUserId } from '@/data/storedKeys'
 import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
 import { isOffline, type ChatResult, type ChatContent, type ChatMessage } from '@/platform/chatRecords'
-import { without, withStatus, withUnsent } from './known'
 import { ThreadHistory } from './ThreadHistory'
-import { keepUnsent, readDraft, restoreUnsent } from './unsent'
+import { without, withStatus, withUnsent } from './threadState'
+import { readDraft, restoreUnsent, storeUnsent } from './unsent'
 
-/** In milliseconds. On a weak connection a picture must not hold up the texts after it for long. */
-const longestTurn = 10_000
+/** In milliseconds. After that, the next message is sent although this one is still uploading. */
+const maxTurn = 10_000
 
-/** What is said in one conversation, and what the user is about to say there. It outlives the pages that show it. */
+/** The messages and the draft of a conversation. Outlives the pages that show it. */
 export class Thread extends ThreadHistory {
-  /** What the user has written and not yet sent. */
   draft = ''
-  /** How far each file is that is being sent, from 0 to 1. */
+  /** Upload progress by message id, from 0 to 1. */
   readonly progress = shallowReactive(new Map<string, number>())
 
   protected readonly restored: Promise<void>
-  /** Messages are sent one after the other, so that they arrive in this order. */
+  /** Messages are sent one after the other, to keep their order. */
   private lastInOrder: Promise<unknown> = Promise.resolve()
-  private readonly keeping = new Debouncer(300)
+  private readonly saving = new Debouncer(300)
 
   constructor(id: string) {
     super(id)
@@ -32,16 +31,16 @@ export class Thread extends ThreadHistory {
 
   private async restore() {
     const unsent = await restoreUnsent(this.id)
-    if (!this.isForgotten) this.know(unsent.reduce(withUnsent, this.known))
+    if (!this.isForgotten) this.update(unsent.reduce(withUnsent, this.state))
   }
 
   write(draft: string) {
     this.draft = draft
-    this.keeping.run(() => void this.restored.then(() => this.keepUnsent()))
+    this.saving.run(() => void this.restored.then(() => this.storeUnsent()))
   }
 
-  private keepUnsent() {
-    if (!this.isForgotten) keepUnsent(this.id, this.draft, this.known.unsent)
+  private storeUnsent() {
+    if (!this.isForgotten) storeUnsent(this.id, this.draft, this.state.unsent)
   }
 
   async send(content: ChatContent) {
@@ -63,29 +62,29 @@ export class Thread extends ThreadHistory {
     })
   }
 
-  /** A message that is sent again comes last, as if it were new. */
+  /** Moves the message to the end. */
   resend(message: ChatMessage) {
     return this.showAndSend({ ...message, status: 'sending' })
   }
 
   protected sendWaiting() {
-    for (const message of this.known.unsent) if (message.status === 'waiting') void this.resend(message)
+    for (const message of this.state.unsent) if (message.status === 'waiting') void this.resend(message)
   }
 
   private async showAndSend(message: ChatMessage) {
     // The phone's clock may be behind the service's.
     const last = this.messages.at(-1)?.timestamp ?? 0
     const sending = { ...message, timestamp: Math.max(Date.now() / 1000, last) }
-    this.know(withUnsent(this.known, sending))
-    this.keepUnsent()
+    this.update(withUnsent(this.state, sending))
+    this.storeUnsent()
     const { code, desc, data } = await this.post(sending)
     this.progress.delete(message.id)
     if (this.isForgotten) return
     const isLost = isOffline(code)
-    if (code === 0 && data) this.take([data])
-    else this.know(withStatus(this.known, message.id, isLost ? 'waiting' : 'failed'))
-    this.keepUnsent()
-    if (isLost) this.tryAgain()
+    if (code === 0 && data) this.receive([data])
+    else this.update(withStatus(this.state, message.id, isLost ? 'waiting' : 'failed'))
+    this.storeUnsent()
+    if (isLost) this.scheduleRetry()
     else if (code !== 0) showToast(desc)
   }
 
@@ -95,25 +94,25 @@ export class Thread extends ThreadHistory {
         .send(message, (fraction) => this.progress.set(message.id, fraction))
         .catch((error): ChatResult<ChatMessage> => ({ code: -1, desc: String(error) }))
     const sent = this.lastInOrder.then(send)
-    // Videos and documents may take minutes, so what follows doesn't wait for them.
+    // Videos and documents can take minutes, so later messages don't wait for them.
     const isLarge = ['video', 'file'].includes(message.content.kind)
-    if (!isLarge) this.lastInOrder = Promise.race([sent, wait(longestTurn)])
+    if (!isLarge) this.lastInOrder = Promise.race([sent, wait(maxTurn)])
     return sent
   }
 
   async recall(message: ChatMessage) {
     const { code, desc } = await chat.recallMessage(message)
-    if (code === 0) this.change([{ ...message, isRecalled: true }])
+    if (code === 0) this.receiveChanges([{ ...message, isRecalled: true }])
     else showToast(desc)
   }
 
-  /** Only for the user: everybody else still sees it. */
+  /** Other users still see the message. */
   async remove(message: ChatMessage) {
     const { code, desc } =
       message.status === 'sent' ? await chat.deleteMessage(message) : { code: 0, desc: '' }
     if (code !== 0) return showToast(desc)
-    this.know(without(this.known, message.id))
-    this.keepUnsent()
+    this.update(without(this.state, message.id))
+    this.storeUnsent()
   }
 
   override forget() {

@@ -4,159 +4,156 @@ import { isOffline, type ChatHistory, type ChatMessage } from '@/platform/chatRe
 import { files } from '@/platform/files'
 import { autoLoginChat } from '../chatSession'
 import {
+  emptyState,
   messagesOf,
-  nothing,
-  reaches,
+  overlaps,
+  truncated,
+  withMessage,
   withNewest,
   withOlder,
-  withoutPast,
-  withTold,
-  type Known,
-} from './known'
+  type ThreadState,
+} from './threadState'
 
-/** After a break so many messages are asked for again at the most; a longer one opens the conversation anew. */
-const longestWay = 300
-/** So many older messages come together. */
-const atOnce = 40
-/** So many stay when nobody looks at the conversation any more: what the service gives at first. */
-const kept = 15
-/** After a lost answer it is tried again: at first after so many milliseconds, then ever more seldom. */
-const [firstPause, longestPause] = [3000, 60_000]
+/** Messages that `load` requests at most. After a longer gap, the older ones are dropped. */
+const maxReloaded = 300
+/** Messages that `loadOlder` adds at least. */
+const olderAtOnce = 40
+/** Messages that are kept while no page shows the conversation. The service's first response has as many. */
+const keptInBackground = 15
+/** In milliseconds. The delay doubles with each retry. */
+const [firstRetryDelay, maxRetryDelay] = [3000, 60_000]
 
-const isOnItsWay = ({ unsent }: Known) => unsent.some(({ status }) => status !== 'failed')
+const hasPending = ({ unsent }: ThreadState) => unsent.some(({ status }) => status !== 'failed')
 
-/** What is said in one conversation, as far as the phone knows it. */
 export abstract class ThreadHistory {
-  /** The oldest first, with those that are being sent or couldn't be. */
+  /** Oldest first, including unsent ones. */
   messages: ChatMessage[] = []
   isLoaded = false
 
-  protected known = nothing
+  protected state = emptyState
   protected isForgotten = false
   private viewers = 0
-  /** The user has read up to this message, which the service hasn't confirmed yet. */
+  /** Id of the last read message, until the service has confirmed it. */
   private readTo?: string
   private loading?: Promise<void>
   private loadingOlder?: Promise<void>
   private retry?: ReturnType<typeof setTimeout>
-  private pause = firstPause
+  private retryDelay = firstRetryDelay
 
   constructor(readonly id: string) {
     return shallowReactive(this) as this
   }
 
-  /** Settles once the unsent messages of an earlier run are known. */
+  /** Resolves once the unsent messages of the last run are restored. */
   protected abstract readonly restored: Promise<void>
 
   protected abstract sendWaiting(): void
 
-  protected know(known: Known) {
+  protected update(state: ThreadState) {
     const before = this.messages
-    this.known = this.viewers || isOnItsWay(known) ? known : withoutPast(known, kept)
-    this.messages = messagesOf(this.known)
+    this.state = this.viewers || hasPending(state) ? state : truncated(state, keptInBackground)
+    this.messages = messagesOf(this.state)
     const contents = new Set(this.messages.map(({ content }) => content))
     for (const { content } of before)
-      // What the user has sent is still shown from the phone's own files.
+      // Releases local files of media that the user has sent.
       if ('address' in content && !contents.has(content)) files.remove(content.address)
   }
 
   get hasOlder() {
-    return !!this.known.history.before
+    return !!this.state.history.before
   }
 
-  /** Also before the service has been asked, when all that was kept is perhaps only the end. */
+  /** A guess until the history is loaded. */
   get mayHaveOlder() {
-    return this.isLoaded ? this.hasOlder : this.messages.length >= kept
+    return this.isLoaded ? this.hasOlder : this.messages.length >= keptInBackground
   }
 
-  /** For a page that shows the conversation, until it leaves. */
+  /** Pages of the conversation call this, and `leave` when they close. */
   enter() {
     this.viewers++
   }
 
-  /** Sets the memory of the past free. */
   leave() {
     this.viewers--
     if (!this.viewers) this.isLoaded = false
-    this.know(this.known)
+    this.update(this.state)
   }
 
-  /** The service can be reached again. */
-  async comeBack() {
-    this.pause = firstPause
+  async onConnected() {
+    this.retryDelay = firstRetryDelay
     await this.loadIfNeeded()
   }
 
   private async loadIfNeeded() {
     await this.restored
-    if (this.viewers || this.readTo || isOnItsWay(this.known)) await this.load()
+    if (this.viewers || this.readTo || hasPending(this.state)) await this.load()
   }
 
-  /** Fetches what was missed, and sends what has waited. Overtaken by another load, it ends with that. */
+  /** Loads missed messages and sends waiting ones. If it is called again meanwhile, both calls settle together. */
   load(): Promise<void> {
     clearTimeout(this.retry)
     const isLast = () => loading === this.loading
     const loading: Promise<void> = this.catchUp(isLast)
       .catch((error) => {
         if (!isLast()) return
-        this.tryAgain()
+        this.scheduleRetry()
         throw error
       })
       .then(() => (isLast() ? undefined : this.loading))
     return (this.loading = loading)
   }
 
-  /** What is new comes first, and then what was known: it may have been read or taken back meanwhile. */
+  /** After the new messages, loads the known ones again: they may have been read or recalled meanwhile. */
   private async catchUp(isLast: () => boolean) {
     await Promise.all([autoLoginChat(), this.restored])
-    let isBehind = true
+    let isFirstUpdate = true
     for await (const newest of this.historyBefore(null)) {
       if (!isLast()) return
-      const isFar = !newest.before || newest.messages.length >= longestWay
-      if (!isFar && !reaches(this.known, newest)) continue
-      const known = withNewest(this.known, newest)
-      this.know(known)
-      if (isBehind) this.tellWaiting()
-      isBehind = false
-      if (isFar || known.history.messages.length === newest.messages.length) return
+      const isEnd = !newest.before || newest.messages.length >= maxReloaded
+      if (!isEnd && !overlaps(this.state, newest)) continue
+      const state = withNewest(this.state, newest)
+      this.update(state)
+      if (isFirstUpdate) this.sendPending()
+      isFirstUpdate = false
+      if (isEnd || state.history.messages.length === newest.messages.length) return
     }
   }
 
-  /** What the service hasn't heard of yet. Whoever has left the page has read nothing that came later. */
-  private tellWaiting() {
+  private sendPending() {
     this.isLoaded = true
-    if (!isOnItsWay(this.known)) this.pause = firstPause
+    if (!hasPending(this.state)) this.retryDelay = firstRetryDelay
     this.sendWaiting()
+    // Marking the conversation as read would include messages that the user hasn't seen.
     if (this.readTo && this.readTo === this.lastOfOthers) void this.markRead()
     else this.readTo = undefined
   }
 
-  protected tryAgain() {
+  protected scheduleRetry() {
     clearTimeout(this.retry)
     if (this.isForgotten) return
-    this.retry = setTimeout(() => void this.loadIfNeeded().catch(() => {}), this.pause)
-    this.pause = Math.min(2 * this.pause, longestPause)
+    this.retry = setTimeout(() => void this.loadIfNeeded().catch(() => {}), this.retryDelay)
+    this.retryDelay = Math.min(2 * this.retryDelay, maxRetryDelay)
   }
 
   loadOlder() {
     return (this.loadingOlder ??= this.fetchOlder().finally(() => (this.loadingOlder = undefined)))
   }
 
-  /** The service's client goes back in one place at a time, so this neither disturbs a load nor outlasts it. */
+  /** The SDK can't page through a history twice at the same time, so this waits for `load` and gives way to it. */
   private async fetchOlder() {
     const { loading } = this
     await loading?.catch(() => {})
     if (!this.hasOlder) return
     const known = new Set(this.messages.map(({ id }) => id))
-    for await (const older of this.historyBefore(this.known.history.before)) {
+    for await (const older of this.historyBefore(this.state.history.before)) {
       if (loading !== this.loading) return
-      const found = older.messages.filter(({ id }) => !known.has(id))
-      if (older.before && found.length < atOnce) continue
-      return this.know(withOlder(this.known, older))
+      const added = older.messages.filter(({ id }) => !known.has(id))
+      if (older.before && added.length < olderAtOnce) continue
+      return this.update(withOlder(this.state, older))
     }
   }
 
-  /** The service gives few messages at a time: this gives all that it has given so far. */
+  /** Requests page after page. Each result includes the previous ones. */
   private async *historyBefore(before: string | null) {
     let found: ChatHistory = { messages: [], before }
     do {
@@ -167,15 +164,14 @@ export abstract class ThreadHistory {
     } while (found.before)
   }
 
-  /** New ones, as the service reports them. */
-  take(messages: ChatMessage[]) {
-    this.know(messages.reduce(withTold, this.known))
+  receive(messages: ChatMessage[]) {
+    this.update(messages.reduce(withMessage, this.state))
   }
 
-  /** Only those that are known: the others will be asked for as they are by then. */
-  change(messages: ChatMessage[]) {
+  /** Ignores messages that aren't loaded. */
+  receiveChanges(messages: ChatMessage[]) {
     const known = new Set(this.messages.map(({ id }) => id))
-    this.take(messages.filter(({ id }) => known.has(id)))
+    this.receive(messages.filter(({ id }) => known.has(id)))
   }
 
   private get lastOfOthers() {
@@ -185,13 +181,13 @@ export abstract class ThreadHistory {
   async markRead() {
     this.readTo = this.lastOfOthers
     const { code } = await chat.markRead(this.id)
-    if (isOffline(code)) this.tryAgain()
+    if (isOffline(code)) this.scheduleRetry()
     else this.readTo = undefined
   }
 
   forget() {
     this.isForgotten = true
     clearTimeout(this.retry)
-    this.know(nothing)
+    this.update(emptyState)
   }
 }

@@ -6,14 +6,13 @@ import { addSessionListener } from '@/session/sessionListeners'
 import { userSession } from '@/session/session'
 import { autoLoginChat } from '../chatSession'
 import { Thread } from './Thread'
-import { conversationsWithUnsent, keepUnsent } from './unsent'
+import { conversationsWithUnsent, storeUnsent } from './unsent'
 
-/** What the chat service has told in this session. Pages come and go; nothing of it stays after a sign-out. */
 export const chatStore = shallowReactive({
-  /** The newest first; null until they are known. */
+  /** Newest first. Null until they are loaded. */
   conversations: null as ChatConversation[] | null,
 })
-/** A sign-out puts another map in its place: so late answers are known. */
+/** Replaced on sign-out, which identifies late responses. */
 let threads = new Map<string, Thread>()
 
 export function threadOf(id: string) {
@@ -24,19 +23,19 @@ export function threadOf(id: string) {
 export const knownConversation = (id: string) =>
   chatStore.conversations?.find(({ conversationID }) => conversationID === id)
 
-/** Whether anybody has asked for the conversations, with whatever success. */
-let areWanted = false
+/** Whether they were requested, successfully or not. */
+let areConversationsRequested = false
 
 export async function loadConversations() {
   const session = threads
-  areWanted = true
+  areConversationsRequested = true
   await autoLoginChat()
   const { code, desc, data } = await chat.getConversationList()
   if (code !== 0 || !data || session !== threads) throw new Error(desc)
   return (chatStore.conversations = data)
 }
 
-/** Its messages go with it, also those that were still to be sent. */
+/** Also discards unsent messages. */
 export async function deleteConversation(id: string) {
   const { code } = await chat.deleteConversation(id)
   if (code === 0) forgetConversation(id)
@@ -46,32 +45,32 @@ export async function deleteConversation(id: string) {
 export function forgetConversation(id: string) {
   threads.get(id)?.forget()
   threads.delete(id)
-  keepUnsent(id, '', [])
+  storeUnsent(id, '', [])
 }
 
 onChat('conversations', (conversations) => {
   if (userSession.isLoggedIn) chatStore.conversations = conversations
 })
 
-const eachThread = (messages: ChatMessage[], tell: (thread: Thread, messages: ChatMessage[]) => void) =>
+const eachThread = (messages: ChatMessage[], update: (thread: Thread, messages: ChatMessage[]) => void) =>
   threads.forEach((thread, id) => {
     const own = messages.filter(({ conversationID }) => conversationID === id)
-    if (own.length) tell(thread, own)
+    if (own.length) update(thread, own)
   })
-onChat('messages', (messages) => eachThread(messages, (thread, own) => thread.take(own)))
-onChat('changedMessages', (messages) => eachThread(messages, (thread, own) => thread.change(own)))
+onChat('messages', (messages) => eachThread(messages, (thread, own) => thread.receive(own)))
+onChat('changedMessages', (messages) => eachThread(messages, (thread, own) => thread.receiveChanges(own)))
 
-/** A break of the connection may have swallowed something. */
+// Events can be missed while the connection is lost.
 onChat('connected', () => {
-  if (areWanted || chatStore.conversations) loadConversations().catch(reportError)
+  if (areConversationsRequested || chatStore.conversations) loadConversations().catch(reportError)
   conversationsWithUnsent().forEach(threadOf)
-  threads.forEach((thread) => thread.comeBack().catch(reportError))
+  threads.forEach((thread) => thread.onConnected().catch(reportError))
 })
 
 addSessionListener({
   onSignOut() {
     chatStore.conversations = null
-    areWanted = false
+    areConversationsRequested = false
     threads.forEach((thread) => thread.forget())
     threads = new Map()
   },

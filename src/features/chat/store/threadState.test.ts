@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest'
 import type { ChatHistory, ChatMessage } from '@/platform/chatRecords'
 import {
+  emptyState,
   messagesOf,
-  nothing,
-  reaches,
+  overlaps,
+  truncated,
+  withMessage,
   withNewest,
   withOlder,
   without,
-  withoutPast,
   withStatus,
-  withTold,
   withUnsent,
-  type Known,
-} from './known'
+  type ThreadState,
+} from './threadState'
 
-/** The message 7 was written at 7. */
+/** The id is the timestamp as well. */
 const message = (id: number, more: Partial<ChatMessage> = {}) =>
   ({
     id: String(id),
@@ -26,78 +26,87 @@ const message = (id: number, more: Partial<ChatMessage> = {}) =>
     ...more,
   }) as ChatMessage
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
-/** Those from one number to another; the first message of all is 1. */
+/** The conversation begins with message 1. */
 const page = (from: number, to: number): ChatHistory => ({
   messages: range(from, to).map((id) => message(id)),
   before: from > 1 ? String(from) : null,
 })
 const own = (id: number, status: ChatMessage['status'] = 'sending') => message(id, { isSelf: true, status })
 
-const some: Known = { ...nothing, history: page(11, 20) }
-const hear = (known: Known, ...ids: number[]) => ids.map((id) => message(id)).reduce(withTold, known)
-const idsOf = (known: Known) => messagesOf(known).map(({ id }) => Number(id))
+const some: ThreadState = { ...emptyState, history: page(11, 20) }
+const receive = (state: ThreadState, ...ids: number[]) =>
+  ids.map((id) => message(id)).reduce(withMessage, state)
+const idsOf = (state: ThreadState) => messagesOf(state).map(({ id }) => Number(id))
 
-test.each<[string, Known, number[], string | null]>([
-  ['the first look', withNewest(nothing, page(16, 20)), range(16, 20), '16'],
+test.each<[string, ThreadState, number[], string | null]>([
+  ['a first response', withNewest(emptyState, page(16, 20)), range(16, 20), '16'],
   ['an overlap', withNewest(some, page(18, 22)), range(11, 22), '11'],
-  ['a gap that the answer fills', withNewest(some, page(20, 29)), range(11, 29), '11'],
-  ['a gap that is too long', withNewest(some, page(40, 44)), range(40, 44), '40'],
-  ['more than what is known', withNewest(some, page(6, 20)), range(6, 20), '6'],
-  ['a conversation that was emptied', withNewest(some, nothing.history), [], null],
-  ['news that overtake the answer', withNewest(hear(some, 21, 22, 23), page(18, 22)), range(11, 23), '11'],
+  ['a gap that the response fills', withNewest(some, page(20, 29)), range(11, 29), '11'],
+  ['a gap that the response doesn’t fill', withNewest(some, page(40, 44)), range(40, 44), '40'],
+  ['a response longer than the history', withNewest(some, page(6, 20)), range(6, 20), '6'],
+  ['a cleared conversation', withNewest(some, emptyState.history), [], null],
   [
-    'one deleted elsewhere',
-    withNewest(some, without({ ...nothing, history: page(16, 20) }, '19').history),
+    'messages received during the request',
+    withNewest(receive(some, 21, 22, 23), page(18, 22)),
+    range(11, 23),
+    '11',
+  ],
+  [
+    'a message deleted on another phone',
+    withNewest(some, without({ ...emptyState, history: page(16, 20) }, '19').history),
     [...range(11, 18), 20],
     '11',
   ],
-  ['news out of order', hear(some, 22, 21, 22), range(11, 22), '11'],
-  ['older ones', withOlder(some, page(6, 10)), range(6, 20), '6'],
-  ['older ones that begin among the known', withOlder(some, page(1, 12)), range(1, 20), null],
-  ['a past that is let go', withoutPast(hear(some, 21), 4), range(18, 21), null],
-  ['a deleted beginning', without(some, '11'), range(12, 20), '11'],
-  ['one on its way', hear(withUnsent(some, own(21)), 22), range(11, 22), '11'],
+  ['messages received out of order', receive(some, 22, 21, 22), range(11, 22), '11'],
+  ['older messages', withOlder(some, page(6, 10)), range(6, 20), '6'],
+  ['older messages that repeat known ones', withOlder(some, page(1, 12)), range(1, 20), null],
+  ['a truncated state', truncated(receive(some, 21), 4), range(18, 21), null],
+  ['a deleted first message', without(some, '11'), range(12, 20), '11'],
+  ['an unsent message', receive(withUnsent(some, own(21)), 22), range(11, 22), '11'],
   [
-    'one on its way that the answer has',
+    'an unsent message that the response contains',
     withNewest(withUnsent(some, own(21)), page(18, 21)),
     range(11, 21),
     '11',
   ],
   [
-    'a failed one that is sent again',
-    withUnsent(withUnsent(hear(some, 22), own(21)), own(23)),
+    'an unsent message between two others',
+    withUnsent(withUnsent(receive(some, 22), own(21)), own(23)),
     [...range(11, 20), 21, 22, 23],
     '11',
   ],
-])('%s leaves nothing out and nothing twice', (_, known, ids, before) => {
-  expect(idsOf(known)).toEqual(ids)
-  expect(known.history.before).toBe(before)
+])('has neither gaps nor duplicates after %s', (_, state, ids, before) => {
+  expect(idsOf(state)).toEqual(ids)
+  expect(state.history.before).toBe(before)
 })
 
-test('what has come by itself closes no gap', () => {
-  const afterBreak = hear(some, 40)
-  expect(reaches(afterBreak, page(36, 40))).toBe(false)
-  expect(reaches(afterBreak, page(20, 40))).toBe(true)
-  expect(reaches(nothing, page(36, 40))).toBe(true)
+test('detects a gap before received messages', () => {
+  const afterGap = receive(some, 40)
+  expect(overlaps(afterGap, page(36, 40))).toBe(false)
+  expect(overlaps(afterGap, page(20, 40))).toBe(true)
+  expect(overlaps(emptyState, page(36, 40))).toBe(true)
 })
 
-test('a message that has arrived is not in doubt any more, whatever becomes of its answer', () => {
-  const arrived = withTold(withUnsent(some, own(21)), message(21))
+test('keeps a confirmed message as sent after a lost response', () => {
+  const arrived = withMessage(withUnsent(some, own(21)), message(21))
   const lost = withStatus(arrived, '21', 'waiting')
   expect(withUnsent(lost, own(21))).toEqual(arrived)
   expect(messagesOf(lost).at(-1)!.status).toBe('sent')
 })
 
-test('read stays read, and taken back stays taken back, however late an older answer comes', () => {
+test('keeps messages read and recalled after an outdated response', () => {
   const sending = withUnsent(some, own(21))
-  const marked = withTold(withTold(sending, message(21, { isRead: true })), message(20, { isRecalled: true }))
-  for (const late of [withTold(marked, message(21)), withNewest(marked, page(16, 21))])
-    expect(messagesOf(late).slice(-2)).toMatchObject([{ isRecalled: true }, { isRead: true }])
+  const marked = [message(21, { isRead: true }), message(20, { isRecalled: true })].reduce(
+    withMessage,
+    sending,
+  )
+  for (const outdated of [withMessage(marked, message(21)), withNewest(marked, page(16, 21))])
+    expect(messagesOf(outdated).slice(-2)).toMatchObject([{ isRecalled: true }, { isRead: true }])
 })
 
-test('a picture that was sent from here is shown from here', () => {
+test('shows a sent picture from the local file', () => {
   const content = (address: string) => ({ kind: 'picture' as const, address, width: 1, height: 1 })
   const sending = withUnsent(some, { ...own(21), content: content('/local') })
-  const sent = withTold(sending, message(21, { content: content('https://there') }))
+  const sent = withMessage(sending, message(21, { content: content('https://there') }))
   expect(messagesOf(sent).at(-1)!.content).toEqual(content('/local'))
 })

@@ -1,116 +1,115 @@
 import type { ChatHistory, ChatMessage } from '@/platform/chatRecords'
 
-/** What the phone knows of a conversation. Nothing here changes it: every function gives what is known afterwards. */
-export interface Known {
-  /** As the service has given it, without a gap. */
+/** Messages of a conversation. Immutable: the functions below return a new state. */
+export interface ThreadState {
+  /** Loaded from the service, without gaps. */
   history: ChatHistory
-  /** What has come by itself since then. After a break something may be missing before these. */
-  heard: ChatMessage[]
-  /** What the user has sent, as long as the service hasn't confirmed it. */
+  /** Pushed by the service since then. After a lost connection, messages can be missing before these. */
+  received: ChatMessage[]
+  /** Written by the user, and not yet confirmed by the service. */
   unsent: ChatMessage[]
 }
 
-export const nothing: Known = { history: { messages: [], before: null }, heard: [], unsent: [] }
+export const emptyState: ThreadState = { history: { messages: [], before: null }, received: [], unsent: [] }
 
 const idsOf = (messages: ChatMessage[]) => new Set(messages.map(({ id }) => id))
-const saidIn = ({ history, heard }: Known) => [...history.messages, ...heard]
+const confirmedIn = ({ history, received }: ThreadState) => [...history.messages, ...received]
 
-/** All of it in order, each message once. */
-export function messagesOf(known: Known): ChatMessage[] {
-  const said = new Map(saidIn(known).map((message) => [message.id, message]))
-  return known.unsent.reduce(placed, [...said.values()])
+/** All messages in order, each once. */
+export function messagesOf(state: ThreadState): ChatMessage[] {
+  const confirmed = new Map(confirmedIn(state).map((message) => [message.id, message]))
+  return state.unsent.reduce(insertByTime, [...confirmed.values()])
 }
 
-/** Puts a message where it belongs by its time, in place of itself if it is there already. */
-function placed(messages: ChatMessage[], message: ChatMessage): ChatMessage[] {
+/** Replaces the previous version of the message. */
+function insertByTime(messages: ChatMessage[], message: ChatMessage): ChatMessage[] {
   const others = messages.filter(({ id }) => id !== message.id)
   const place = others.findLastIndex(({ timestamp }) => timestamp <= message.timestamp) + 1
   return [...others.slice(0, place), message, ...others.slice(place)]
 }
 
 /**
- * A message as the service tells it now. Answers can be older than what was heard meanwhile, but what was read stays
- * read, and what was taken back stays so. What was sent from here is shown from the phone's own file; only a document
- * is opened from where the service has put it.
+ * Responses can be outdated, so read and recalled messages stay so. Media that the user has sent are shown from the
+ * local file, but documents are opened from the server.
  */
-function renewed(before: ChatMessage | undefined, told: ChatMessage): ChatMessage {
-  if (!before) return told
-  const isShownFromHere = before.isSelf && 'address' in before.content && before.content.kind !== 'file'
+function merge(before: ChatMessage | undefined, update: ChatMessage): ChatMessage {
+  if (!before) return update
+  const showsLocalFile = before.isSelf && 'address' in before.content && before.content.kind !== 'file'
   return {
-    ...told,
-    isRead: told.isRead || before.isRead,
-    isRecalled: told.isRecalled || before.isRecalled,
-    content: isShownFromHere ? before.content : told.content,
+    ...update,
+    isRead: update.isRead || before.isRead,
+    isRecalled: update.isRecalled || before.isRecalled,
+    content: showsLocalFile ? before.content : update.content,
   }
 }
 
-/** The service has told of a message: a new one, one that was sent from here, or one that has changed. */
-export function withTold({ history, heard, unsent }: Known, told: ChatMessage): Known {
-  const isTold = ({ id }: ChatMessage) => id === told.id
-  const place = history.messages.findLastIndex(isTold)
+/** Adds or updates a message that the service has sent or confirmed. */
+export function withMessage({ history, received, unsent }: ThreadState, update: ChatMessage): ThreadState {
+  const isSame = ({ id }: ChatMessage) => id === update.id
+  const place = history.messages.findLastIndex(isSame)
   if (place >= 0) {
-    const messages = history.messages.with(place, renewed(history.messages[place], told))
+    const messages = history.messages.with(place, merge(history.messages[place], update))
     history = { ...history, messages }
-  } else heard = placed(heard, renewed([...heard, ...unsent].find(isTold), told))
-  return { history, heard, unsent: unsent.filter((message) => !isTold(message)) }
+  } else received = insertByTime(received, merge([...received, ...unsent].find(isSame), update))
+  return { history, received, unsent: unsent.filter((message) => !isSame(message)) }
 }
 
-/** The user sends a message, perhaps once more. One that has arrived after all needs no second try. */
-export function withUnsent(known: Known, message: ChatMessage): Known {
-  const isThere = saidIn(known).some(({ id }) => id === message.id)
-  return isThere ? known : { ...known, unsent: [...without(known, message.id).unsent, message] }
+/** Changes nothing if the service already has the message, as after a lost response. */
+export function withUnsent(state: ThreadState, message: ChatMessage): ThreadState {
+  const isConfirmed = confirmedIn(state).some(({ id }) => id === message.id)
+  return isConfirmed ? state : { ...state, unsent: [...without(state, message.id).unsent, message] }
 }
 
-/** It couldn't be sent. */
-export const withStatus = (known: Known, id: string, status: ChatMessage['status']): Known => ({
-  ...known,
-  unsent: known.unsent.map((message) => (message.id === id ? { ...message, status } : message)),
+/** Sets the status of an unsent message. */
+export const withStatus = (state: ThreadState, id: string, status: ChatMessage['status']): ThreadState => ({
+  ...state,
+  unsent: state.unsent.map((message) => (message.id === id ? { ...message, status } : message)),
 })
 
-/** Whether the newest messages go back to what is known, so that nothing is missing between. */
-export function reaches({ history }: Known, newest: ChatHistory) {
+/** False if messages may be missing between the history and the newest ones. */
+export function overlaps({ history }: ThreadState, newest: ChatHistory) {
   const ids = idsOf(newest.messages)
   return !history.messages.length || history.messages.some(({ id }) => ids.has(id))
 }
 
-/** The newest messages take the place of what is known from where they begin; of all of it, if they don't reach it. */
-export function withNewest(known: Known, newest: ChatHistory): Known {
-  const before = new Map(messagesOf(known).map((message) => [message.id, message]))
+/** Replaces the end of the history, or all of it if there is a gap before the newest messages. */
+export function withNewest(state: ThreadState, newest: ChatHistory): ThreadState {
+  const before = new Map(messagesOf(state).map((message) => [message.id, message]))
   const ids = idsOf(newest.messages)
-  const joint = known.history.messages.findIndex(({ id }) => ids.has(id))
-  const older = known.history.messages.slice(0, Math.max(0, joint))
-  const messages = newest.messages.map((message) => renewed(before.get(message.id), message))
+  const overlap = state.history.messages.findIndex(({ id }) => ids.has(id))
+  const older = state.history.messages.slice(0, Math.max(0, overlap))
+  const messages = newest.messages.map((message) => merge(before.get(message.id), message))
   const end = messages.at(-1)?.timestamp ?? 0
   return {
     history: {
       messages: [...older, ...messages],
-      before: older.length ? known.history.before : newest.before,
+      before: older.length ? state.history.before : newest.before,
     },
-    // What has come since the service was asked.
-    heard: known.heard.filter(({ id, timestamp }) => !ids.has(id) && timestamp >= end),
-    unsent: known.unsent.filter(({ id }) => !ids.has(id)),
+    // Received during the request.
+    received: state.received.filter(({ id, timestamp }) => !ids.has(id) && timestamp >= end),
+    unsent: state.unsent.filter(({ id }) => !ids.has(id)),
   }
 }
 
-/** Older ones in front. The service may begin further down than it was asked to. */
-export function withOlder(known: Known, { messages, before }: ChatHistory): Known {
-  const ids = idsOf(saidIn(known))
+/** The response can repeat known messages. */
+export function withOlder(state: ThreadState, { messages, before }: ChatHistory): ThreadState {
+  const ids = idsOf(confirmedIn(state))
   const older = messages.filter(({ id }) => !ids.has(id))
-  return { ...known, history: { messages: [...older, ...known.history.messages], before } }
+  return { ...state, history: { messages: [...older, ...state.history.messages], before } }
 }
 
-export function without({ history, heard, unsent }: Known, gone: string): Known {
-  const left = (messages: ChatMessage[]) => messages.filter(({ id }) => id !== gone)
+export function without({ history, received, unsent }: ThreadState, removed: string): ThreadState {
+  const rest = (messages: ChatMessage[]) => messages.filter(({ id }) => id !== removed)
   return {
-    history: { ...history, messages: left(history.messages) },
-    heard: left(heard),
-    unsent: left(unsent),
+    history: { ...history, messages: rest(history.messages) },
+    received: rest(received),
+    unsent: rest(unsent),
   }
 }
 
-/** Only how it ends: enough to show until the service has been asked again. */
-export const withoutPast = (known: Known, kept: number): Known => ({
-  ...nothing,
-  heard: saidIn(known).slice(-kept),
-  unsent: known.unsent,
+/** Keeps the last `count` messages, to show them until the history is loaded again. */
+export const truncated = (state: ThreadState, count: number): ThreadState => ({
+  ...emptyState,
+  received: confirmedIn(state).slice(-count),
+  unsent: state.unsent,
 })

@@ -10,7 +10,6 @@ interface Unsent {
 const key = 'chatUnsent'
 const readAll = () => (KeyValueStore.getJson(key) ?? {}) as Record<string, Unsent>
 
-/** A video has two files: itself and its cover. */
 function filesOf({ content }: ChatMessage) {
   if (!('address' in content)) return []
   return content.kind === 'video' ? [content.address, content.cover] : [content.address]
@@ -18,10 +17,7 @@ function filesOf({ content }: ChatMessage) {
 
 export const readDraft = (conversationID: string) => readAll()[conversationID]?.draft ?? ''
 
-/**
- * The messages that a former run has not sent. Those that it was sending keep their ids and are sent again; those that
- * the service has refused stay as they are. A message is left out when its files are gone.
- */
+/** Returns the messages that the last run couldn't send. Skips those whose files are missing. */
 export async function restoreUnsent(conversationID: string): Promise<ChatMessage[]> {
   const { messages = [] } = readAll()[conversationID] ?? {}
   const restored = await Promise.all(
@@ -34,17 +30,17 @@ export async function restoreUnsent(conversationID: string): Promise<ChatMessage
 
 export const conversationsWithUnsent = () => Object.keys(readAll())
 
-export function keepUnsent(conversationID: string, draft: string, messages: ChatMessage[]) {
-  const { [conversationID]: former, ...others } = readAll()
+export function storeUnsent(conversationID: string, draft: string, messages: ChatMessage[]) {
+  const { [conversationID]: previous, ...others } = readAll()
   const all = draft || messages.length ? { ...others, [conversationID]: { draft, messages } } : others
   void KeyValueStore.setJson(key, all)
 
-  const [before, now] = [former?.messages ?? [], messages].map((list) => new Set(list.flatMap(filesOf)))
+  const [before, now] = [previous?.messages ?? [], messages].map((list) => new Set(list.flatMap(filesOf)))
   for (const path of now) if (!before.has(path)) storedFiles.store(path)
   for (const path of before) if (!now.has(path)) storedFiles.remove(path)
 }
 
-export function forgetUnsent() {
+export function clearUnsent() {
   void KeyValueStore.setJson(key, {})
   storedFiles.clear()
 }

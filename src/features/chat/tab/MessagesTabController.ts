@@ -10,7 +10,6 @@ import type { ChatConversation } from '@/platform/chatRecords'
 import { userSession } from '@/session/session'
 import { chatStore, deleteConversation, loadConversations } from '../store/chatStore'
 
-/** What the user has to answer: likes, comments and follows, the platform's notices, and all conversations. */
 export class MessagesTabController extends PagedListController<ChatConversation> {
   protected readonly key = 'conversationID'
   notices: MessageNotice[] = []
@@ -19,7 +18,6 @@ export class MessagesTabController extends PagedListController<ChatConversation>
   followCount = 0
   private loadingNotices: Promise<void> | undefined
 
-  /** The service hands over all conversations at once, and again whenever one has changed. */
   override onInit() {
     watch(
       () => chatStore.conversations,
@@ -31,14 +29,14 @@ export class MessagesTabController extends PagedListController<ChatConversation>
     )
   }
 
-  /** The first ones come with the notices above them, which would push them down, unless these take long. */
+  /** The first load waits up to a second for the notices above the list, which would push it down. */
   protected async fetchPage() {
     const notices = !this.items && Promise.race([this.loadingNotices, wait(1000)])
     const [conversations] = await Promise.all([loadConversations(), notices])
     return conversations
   }
 
-  /** Whatever refreshes the list refreshes what stands above it. */
+  /** Refreshing the list also reloads the counts and notices above it. */
   protected override async beforeLoad() {
     this.loadAll()
     return true
@@ -48,7 +46,7 @@ export class MessagesTabController extends PagedListController<ChatConversation>
     this.loadAll()
   }
 
-  /** What was read on another page is told to the server as that opens, and may be known there only later. */
+  /** The request that marks messages as read can end after the user has returned. */
   protected override watches(): Marker[] {
     return ['messagesRead']
   }

@@ -2,7 +2,6 @@ import type { ChatMessage } from '@/platform/chatRecords'
 import { recalledText } from '../conversation/tipTexts'
 import { readLinkMessage } from '../custom/customMessages'
 
-/** The last message of a conversation in one line. */
 export function formatLastMessageSummary(message: ChatMessage | null): string {
   if (message?.isRecalled) return recalledText(message)
   const content = message?.content

@@ -1,7 +1,7 @@
 const longest = 180
 const shortest = 60
 
-/** How large a picture stands in a conversation, in design units. Its place is there before the picture is. */
+/** In design units. */
 export function shownSize({ width, height }: { width: number; height: number }) {
   if (!width || !height) return { width: 120, height: 120 }
   const scale = Math.min(longest / Math.max(width, height), 1)

@@ -24,7 +24,7 @@ import ThumbsUp from '~icons/fluent-emoji-flat/thumbs-up'
 import WavingHand from '~icons/fluent-emoji-flat/waving-hand'
 import WinkingFace from '~icons/fluent-emoji-flat/winking-face'
 
-/** The number of our set: messages name a sticker by its set and its name. */
+/** Messages identify a sticker by the number of its set and its name. */
 export const stickerSet = 1
 
 export interface Sticker {

@@ -5,40 +5,39 @@ import { chat } from '@/platform/chat'
 import type { GroupChatMember } from '../groupChats'
 import { GroupMemberListController } from '../members/GroupMemberListController'
 
-const mostAdmins = 5
+const maxAdmins = 5
 
 const accountsOf = (members: GroupChatMember[] | null) =>
   (members ?? []).flatMap(({ account, role }) => (role === 'Admin' && account ? [account] : []))
 
-/** Who helps the owner to manage a group. */
 export class GroupAdminEditController extends GroupMemberListController {
-  /** The accounts that are ticked, at first those who are administrators. */
-  chosen: string[] = []
+  /** Initially those of the administrators. */
+  chosenAccounts: string[] = []
 
   protected override async afterLoad(page: GroupChatMember[]) {
     const isFirst = this.items!.length <= page.length
     this.selectGroupAdmins(page, isFirst)
   }
 
-  /** A further page adds its administrators; a fresh start drops what was ticked. */
+  /** Reloading the list resets the choice. */
   private selectGroupAdmins(page: GroupChatMember[], isFirst: boolean) {
-    this.chosen = [...new Set([...(isFirst ? [] : this.chosen), ...accountsOf(page)])]
+    this.chosenAccounts = [...new Set([...(isFirst ? [] : this.chosenAccounts), ...accountsOf(page)])]
   }
 
   toggleAdmin({ account, role }: GroupChatMember) {
     if (!account || role === 'Owner') return
-    const others = this.chosen.filter((chosen) => chosen !== account)
-    if (others.length < this.chosen.length) this.chosen = others
-    else if (others.length >= mostAdmins) return showToast('最多只能设置5个管理员')
-    else this.chosen = [...others, account]
-    logVerbose(`selectedAdmins:${this.chosen}`)
+    const others = this.chosenAccounts.filter((chosen) => chosen !== account)
+    if (others.length < this.chosenAccounts.length) this.chosenAccounts = others
+    else if (others.length >= maxAdmins) return showToast('最多只能设置5个管理员')
+    else this.chosenAccounts = [...others, account]
+    logVerbose(`selectedAdmins:${this.chosenAccounts}`)
   }
 
-  /** One change after the other. What has been changed stays so when a later change is refused. */
+  /** Stops at the first failure. The changes before it remain. */
   async saveAdmins() {
     const current = accountsOf(this.items)
-    const added = this.chosen.filter((account) => !current.includes(account))
-    const removed = current.filter((account) => !this.chosen.includes(account))
+    const added = this.chosenAccounts.filter((account) => !current.includes(account))
+    const removed = current.filter((account) => !this.chosenAccounts.includes(account))
     for (const account of [...added, ...removed]) {
       const isAdmin = added.includes(account)
       const { code } = await chat.setMemberRole(this.groupId, account, isAdmin)

@@ -1,7 +1,6 @@
 import { QVLoadingStatus } from '@/framework/enums'
 import { GroupInfoController } from '../GroupInfoController'
 
-/** The announcement of a group, to be read, or written by whoever manages the group. */
 export class GroupAnnouncementController extends GroupInfoController {
   announcement = ''
 
@@ -9,7 +8,7 @@ export class GroupAnnouncementController extends GroupInfoController {
     return this.page.text('isEdit') !== 'false'
   }
 
-  /** Only once: what has been typed since then stays. */
+  /** Loads only once, to keep what the user has typed. */
   protected override async load() {
     if (this.loadingStatus === QVLoadingStatus.completed) return
     await super.load()

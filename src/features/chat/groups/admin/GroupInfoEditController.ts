@@ -5,7 +5,7 @@ export class GroupInfoEditController extends GroupInfoController {
   name = ''
   introduction = ''
 
-  /** Only once: what has been typed since then stays. */
+  /** Loads only once, to keep what the user has typed. */
   protected override async load() {
     if (this.loadingStatus === QVLoadingStatus.completed) return
     await super.load()

@@ -5,25 +5,25 @@ import { chat } from '@/platform/chat'
 import { fetchGroupInfo, setGroupPublic } from '../groupChats'
 import { GroupInfoController } from '../GroupInfoController'
 
-/** By the chat service's number for them. */
+/** Indexed by `joinOption`. */
 const joinOptionLabels = ['禁止加入', '需要发送进群申请', '允许任何人加群']
 
-/** How a group is joined, and whether its owner shows it. */
 export class GroupManageController extends GroupInfoController {
+  /** Whether the group is shown on its owner's home page. */
   isPublic = false
 
   get joinOptionLabel() {
     return joinOptionLabels[this.groupInfo?.joinOption ?? 0] ?? ''
   }
 
-  /** The chat service may know it by the group's attributes, or else by its record; the platform always does. */
+  /** `isPublic` is in the group's attributes, in its custom fields, or only on the platform. */
   protected override async load() {
     await super.load()
     const { code, data } = await chat.getGroupAttributes(this.groupId)
     if (code === 0) logVerbose(`getGroupAttributes(${this.groupId}):${JSON.stringify(data)}`)
     const flag = data?.isPublic ?? this.groupInfo?.customInfo.isPublic
-    const ofPlatform = () => this.askNewest('isPublic', () => fetchGroupInfo(this.groupId))
-    this.isPublic = flag ? flag === '1' : (await ofPlatform()).isPublic === 1
+    const fetchFromPlatform = () => this.askNewest('isPublic', () => fetchGroupInfo(this.groupId))
+    this.isPublic = flag ? flag === '1' : (await fetchFromPlatform()).isPublic === 1
   }
 
   async setJoinOption() {

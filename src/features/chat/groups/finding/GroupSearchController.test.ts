@@ -5,7 +5,7 @@ import { GroupSearchController } from './GroupSearchController'
 
 const around = useBackend()
 
-test('groups are searched for by a word, and without one nothing is asked for', async () => {
+test('searches groups by name, and sends no request without one', async () => {
   const groups = standOnPage(new GroupSearchController())
   const names = async () =>
     (await around.backend.requests('/v1/openim/groupchat/page')).map(({ body }) => body.query)

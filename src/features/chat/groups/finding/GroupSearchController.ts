@@ -3,7 +3,6 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import type { PageQuery } from '@/data/paging'
 import { searchGroupChats, type GroupChat } from '../groupChats'
 
-/** Groups by a part of their names. Without one nothing is asked for. */
 export class GroupSearchController extends PagedListController<GroupChat> {
   protected readonly key = 'groupId'
   override filter = ''

@@ -5,7 +5,6 @@ import { autoLoginChat } from '../../chatSession'
 import { openGroupConversation } from '../../routes'
 import type { GroupChat } from '../groupChats'
 
-/** What the button of a group says. */
 export function joinLabel({ isInGroup, applyJoinOption }: GroupChat) {
   if (isInGroup) return '去聊天'
   return applyJoinOption === 'FreeAccess' ? '加入' : '申请加入'
@@ -14,19 +13,19 @@ export function joinLabel({ isInGroup, applyJoinOption }: GroupChat) {
 export const groupTitle = ({ name, memberNum }: GroupChat) =>
   memberNum === null ? (name ?? '') : `${name ?? ''} (${memberNum})`
 
-/** What the chat service says to whoever has joined before, as when its first answer was lost. */
-const alreadyIn = 10013
+/** The user is a member already, for example because the first response was lost. */
+const alreadyMember = 10013
 
-/** Leads members to the chat. Others join at once, or ask to. */
+/** Opens the conversation for members. Others join or apply, depending on the group. */
 export async function joinGroupChat(group: GroupChat, onJoined: () => unknown) {
   if (group.isInGroup !== false) return openGroupConversation(group)
   if (group.applyJoinOption === 'DisableApply') return showToast('禁止申请')
   await autoLoginChat()
   const { code, desc } = await chat.joinGroup(group.groupId ?? '')
   logVerbose(`handleChat:${desc},${code}`)
-  const wasIn = code === alreadyIn
-  if (code !== 0 && !wasIn) return showToast(desc)
-  if (group.applyJoinOption === 'NeedPermission' && !wasIn) return showToast('已申请，请等待群主审批')
+  const wasMember = code === alreadyMember
+  if (code !== 0 && !wasMember) return showToast(desc)
+  if (group.applyJoinOption === 'NeedPermission' && !wasMember) return showToast('已申请，请等待群主审批')
   showToast('已加入')
   onJoined()
   void openGroupConversation(group)

@@ -3,7 +3,6 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import { fetchMyCreatedGroups, fetchMyJoinedGroups, setGroupPublic, type GroupChat } from '../groupChats'
 
-/** The groups that the user has made, and those that the user has joined. */
 export class MyGroupListController extends BaseController {
   joinedGroups: GroupChat[] = []
   createdGroups: GroupChat[] = []
@@ -27,7 +26,6 @@ export class MyGroupListController extends BaseController {
     this.createdGroups = created.list
   }
 
-  /** The list loads again by itself. */
   async toggleGroupPublic({ groupId, isPublic }: GroupChat) {
     await setGroupPublic(groupId, isPublic !== 1)
     markGroupChatsChanged()

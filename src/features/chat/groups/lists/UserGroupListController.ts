@@ -3,7 +3,7 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import type { PageQuery } from '@/data/paging'
 import { fetchHomePublicGroupChats, type GroupChat } from '../groupChats'
 
-/** The groups that a user shows to others. */
+/** Groups that a user shows on their home page. */
 export class UserGroupListController extends PagedListController<GroupChat> {
   protected readonly key = 'groupId'
 

@@ -5,7 +5,6 @@ import { chat } from '@/platform/chat'
 import type { ChatGroupApplication } from '@/platform/chatRecords'
 import { autoLoginChat } from '../../chatSession'
 
-/** Who asks to join the user's groups. They all come at once. */
 export class GroupApplyListController extends PagedListController<ChatGroupApplication> {
   protected readonly key = null
 
@@ -22,7 +21,7 @@ export class GroupApplyListController extends PagedListController<ChatGroupAppli
       : await chat.refuseApplication(application)
     if (code !== 0) showToast('操作失败')
     else if (accepts) markGroupChatsChanged()
-    // Also after a failure: somebody else may have answered, or only the service's own answer was lost.
+    // Also after a failure: another administrator may have been faster, or only the response was lost.
     await this.refreshSilentlyFromStart()
   }
 }

@@ -6,11 +6,9 @@ import type { PageQuery } from '@/data/paging'
 import { showToast } from '@/framework/overlays/toasts'
 import { fetchFollowedUsersForChat, postBatchAddMembers } from '../groupChats'
 
-/** Whom the user can bring into a group: those who follow back. */
 export class GroupInviteController extends PagedListController<FollowUser> {
   protected readonly key = 'fUid'
-  /** By their ids. */
-  chosen: string[] = []
+  chosenIds: string[] = []
 
   private get groupId() {
     return this.page.text('groupId')
@@ -26,15 +24,15 @@ export class GroupInviteController extends PagedListController<FollowUser> {
 
   toggleFriend({ fUid, isInGroup }: FollowUser) {
     if (!fUid || isInGroup) return
-    const others = this.chosen.filter((chosen) => chosen !== fUid)
-    this.chosen = others.length < this.chosen.length ? others : [...others, fUid]
+    const others = this.chosenIds.filter((chosen) => chosen !== fUid)
+    this.chosenIds = others.length < this.chosenIds.length ? others : [...others, fUid]
   }
 
   async inviteGroupMembers() {
-    const { chosen, groupId } = this
-    if (!chosen.length) return showToast('请选择要邀请的成员')
-    logVerbose(`params:${groupId} ${chosen}`)
-    await postBatchAddMembers(groupId, chosen)
+    const { chosenIds, groupId } = this
+    if (!chosenIds.length) return showToast('请选择要邀请的成员')
+    logVerbose(`params:${groupId} ${chosenIds}`)
+    await postBatchAddMembers(groupId, chosenIds)
     markGroupChatsChanged()
     showToast('邀请成功')
     this.page.close()

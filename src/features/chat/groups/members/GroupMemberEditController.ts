@@ -3,10 +3,8 @@ import { chat } from '@/platform/chat'
 import type { GroupChatMember } from '../groupChats'
 import { GroupMemberListController } from './GroupMemberListController'
 
-/** Who is in a group; whoever manages it can remove some. */
 export class GroupMemberEditController extends GroupMemberListController {
-  /** By their accounts. */
-  chosen: string[] = []
+  chosenAccounts: string[] = []
 
   get isEdit() {
     return this.page.text('isEdit') !== 'false'
@@ -14,16 +12,16 @@ export class GroupMemberEditController extends GroupMemberListController {
 
   toggleMember({ account, role }: GroupChatMember) {
     if (!this.isEdit || !account || role === 'Owner') return
-    const others = this.chosen.filter((chosen) => chosen !== account)
-    this.chosen = others.length < this.chosen.length ? others : [...others, account]
+    const others = this.chosenAccounts.filter((chosen) => chosen !== account)
+    this.chosenAccounts = others.length < this.chosenAccounts.length ? others : [...others, account]
   }
 
-  /** Gives the accounts to the page that has asked. */
+  /** Closes the page with the removed accounts. */
   async removeMembers() {
-    const { chosen } = this
-    if (!chosen.length) return showToast('请选择要移除的成员')
-    const { code } = await chat.removeMembers(this.groupId, chosen)
-    if (code === 0) this.page.close(chosen)
+    const { chosenAccounts } = this
+    if (!chosenAccounts.length) return showToast('请选择要移除的成员')
+    const { code } = await chat.removeMembers(this.groupId, chosenAccounts)
+    if (code === 0) this.page.close(chosenAccounts)
     else showToast('操作失败')
   }
 }

@@ -4,7 +4,7 @@ import { fetchGroupMembers, type GroupChatMember } from '../groupChats'
 
 export const memberName = ({ nickName, account }: GroupChatMember) => nickName ?? account
 
-/** The members of a group, the owner and the administrators first. */
+/** The owner and the administrators are first. */
 export abstract class GroupMemberListController extends PagedListController<GroupChatMember> {
   protected readonly key = 'account'
 
