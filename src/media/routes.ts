@@ -6,7 +6,7 @@ export const mediaPages = routes({
   scanner: { path: '/scanCode', page: () => import('./scanning/ScanCodePage.vue') },
 })
 
-/** Shows a place on the map. The coordinates are in GCJ-02, and missing for some places. */
+/** The coordinates are in GCJ-02, and missing for some places. */
 export function openPlaceOnMap(lat: unknown, lon: unknown) {
   if (Number(lat) && Number(lon)) void mediaPages.map.open({ type: 'normal', lat, lon })
   else showToast('该地点没有坐标')

@@ -13,7 +13,7 @@ export interface Asset extends MediaMeasures {
 }
 
 /** `common` means pictures and videos. */
-type AlbumKind = 'common' | 'photo' | 'video'
+export type AlbumKind = 'common' | 'photo' | 'video'
 
 const accepted = { common: 'image/*,video/*', photo: 'image/*', video: 'video/*' }
 

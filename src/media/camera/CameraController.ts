@@ -8,13 +8,11 @@ const shortestVideo = 1000
 
 /** The page closes with the captured file. */
 export class CameraController extends BaseController {
-  /** In seconds; 0 allows pictures only. */
+  /** In seconds. 0 allows only pictures. */
   longestVideo = 0
-  /** Null while the camera is off. */
   stream: CameraStream | null = null
   hasFailed = false
   isRecording = false
-  /** Captured file with its object URL, until the user accepts or discards it. */
   taken: { file: File; address: string } | null = null
 
   private isAway = false
@@ -53,7 +51,6 @@ export class CameraController extends BaseController {
     }
   }
 
-  /** Keeps what has been recorded so far. */
   private turnOff() {
     this.stopRecording().catch(reportError)
     this.stream?.close()

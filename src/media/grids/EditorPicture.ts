@@ -9,7 +9,6 @@ export class EditorPicture {
   readonly id = ++lastId
 
   private constructor(
-    /** Null for a picture from the server. */
     readonly file: PickedMediaFile | null,
     private readonly onServer: { pictureUrl: string; pictureName: string | null } | null = null,
   ) {
@@ -25,7 +24,6 @@ export class EditorPicture {
     return new EditorPicture(file)
   }
 
-  /** Null until the picture is uploaded. */
   get pictureUrl() {
     return this.onServer?.pictureUrl ?? this.file?.stored?.imgUrl ?? null
   }
@@ -49,10 +47,7 @@ export class EditorPicture {
   }
 }
 
-/**
- * Waits until all pictures are uploaded, and returns them in their order. Retries failed uploads. The user can add and
- * remove pictures meanwhile, so `getPictures` returns the current ones.
- */
+/** Retries failed uploads. The user can change the pictures meanwhile, so `getPictures` is called again. */
 export async function storedPictures(getPictures: () => EditorPicture[]) {
   while (getPictures().some(({ pictureUrl }) => pictureUrl === null)) {
     const pictures = getPictures()

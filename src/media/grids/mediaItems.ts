@@ -16,14 +16,14 @@ export class RemoteMediaItem {
 /** Picked files are uploaded when the form is submitted. */
 export type MediaGridItem = PickedMediaFile | RemoteMediaItem
 
-/** Uploads picked files in parallel. Returns them first, and then the items that were on the server before. */
+/** Returns the uploaded files first. */
 export async function uploadPictures(items: MediaGridItem[]): Promise<RemoteMediaItem[]> {
   const picked = items.filter((item) => item instanceof PickedMediaFile)
   const kept = items.filter((item) => item instanceof RemoteMediaItem)
   return [...(await Promise.all(picked.map(store))), ...kept]
 }
 
-/** Like `uploadPictures`, but the user can add and remove items meanwhile. `getItems` returns the current ones. */
+/** The user can add and remove items meanwhile. `getItems` returns the current ones. */
 export async function storedMedia(getItems: () => MediaGridItem[]): Promise<RemoteMediaItem[]> {
   const items = getItems()
   try {
@@ -35,7 +35,6 @@ export async function storedMedia(getItems: () => MediaGridItem[]): Promise<Remo
   return storedMedia(getItems)
 }
 
-/** Leaves out files that aren't uploaded yet. */
 export const alreadyStored = (items: MediaGridItem[]) =>
   items.flatMap((item) => {
     if (item instanceof RemoteMediaItem) return [item]

@@ -7,10 +7,7 @@ import { showToast } from '@/framework/overlays/toasts'
 import { distanceBetween, locateOnce, stopLocationUpdates } from './locate'
 import { ensureLocationPermission, type PermissionEffort } from './locationPermission'
 
-/**
- * Measures how far the user is from a place, for actions that are only allowed there. A controller calls `start` once it
- * knows the place, and `stop` in `onClose`.
- */
+/** For actions that are only allowed at a place. Call `stop` in `onClose`. */
 export class RangeCheck {
   position: LocationFix | null = null
   /** In metres. Null until the user is located. */
@@ -35,7 +32,6 @@ export class RangeCheck {
     void stopLocationUpdates(this.client)
   }
 
-  /** Null until the user is located. */
   isWithin(radius: number | null) {
     return this.distance === null ? null : this.distance <= (radius ?? 0)
   }

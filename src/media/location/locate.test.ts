@@ -8,7 +8,6 @@ import { ensureLocationPermission, type PermissionEffort } from './locationPermi
 const here = { latitude: 22.5, longitude: 114 }
 const there = { latitude: 22.6, longitude: 114 }
 
-/** A client that reports a position when the test calls `fix`. */
 function quietClient() {
   let report: (fix: LocationFix) => void
   const client: LocationClient = {

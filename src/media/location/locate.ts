@@ -9,7 +9,6 @@ import { ensureLocationPermission, type PermissionEffort } from './locationPermi
 
 const searchTimeout = 20_000
 
-/** The latest search of each client. */
 const searches = new WeakMap<LocationClient, AbortController>()
 
 interface LocateOptions {
@@ -17,10 +16,7 @@ interface LocateOptions {
   coordinateSystem?: LocationOptions['coordinateSystem']
 }
 
-/**
- * Returns one position. Each caller needs its own client. Null without the permission, after a timeout, and if the
- * client is stopped or used again meanwhile.
- */
+/** Each caller needs its own client. Null without the permission, and if no position is found in time. */
 export async function locateOnce(
   client: LocationClient,
   { effort, coordinateSystem = 'GCJ-02' }: LocateOptions = {},
@@ -50,13 +46,12 @@ export async function locateOnce(
   return firstFix
 }
 
-/** Returns false if the location service fails. */
 export function stopLocationUpdates(client: LocationClient): Promise<boolean> {
   searches.get(client)?.abort()
   return orElse(client.stop(), false)
 }
 
-/** In metres. Null if a coordinate is missing or the location service fails. */
+/** In metres. */
 export async function distanceBetween(from: MaybePoint, to: MaybePoint): Promise<number | null> {
   return isPoint(from) && isPoint(to) ? orElse(locationService.distance(from, to), null) : null
 }

@@ -9,7 +9,6 @@ import { mapOptions } from './mapOptions'
 export abstract class MapPageController extends BaseController {
   protected centre: GeoPoint | null = null
   private map: MapView | null = null
-  /** The map couldn't be created, for example without a network. */
   hasFailed = false
 
   protected abstract onMapCreated(map: MapView): unknown

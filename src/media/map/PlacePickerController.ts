@@ -14,7 +14,6 @@ import type { PlaceResult } from './pickPlace'
 
 export class PlacePickerController extends MapPageController {
   places: Place[] = []
-  /** Whether loading `places` has failed. */
   placesFailed = false
   suggestions: Place[] = []
 

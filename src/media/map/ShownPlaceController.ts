@@ -28,7 +28,6 @@ export class ShownPlaceController extends MapPageController {
     return map.addMarker(this.centre, markerImage)
   }
 
-  /** Opens directions in one of the phone's map apps. */
   async navigate() {
     try {
       const apps = await findMapApps()

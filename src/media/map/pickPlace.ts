@@ -8,5 +8,4 @@ export interface PlaceResult {
   location: GeoPoint
 }
 
-/** Opens the map. Returns undefined if the user picks no place. */
 export const pickPlace = () => openPlacePicker() as Promise<PlaceResult | undefined>

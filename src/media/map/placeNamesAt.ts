@@ -5,7 +5,7 @@ import { mapService } from '@/platform/map'
 /** In degrees, about a metre. Converting a point and back changes it by less. */
 const tolerance = 1e-5
 
-/** Names that `pickPlace` returns for exactly this point. The point is in GCJ-02. Empty if the map service fails. */
+/** Names that `pickPlace` returns for exactly this point, in GCJ-02. */
 export async function placeNamesAt(point: GeoPoint): Promise<string[]> {
   const isHere = (location?: GeoPoint) => {
     if (!location) return false

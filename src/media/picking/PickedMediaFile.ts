@@ -7,7 +7,6 @@ import { files } from '@/platform/files'
 import { measure, videoFrame } from '@/platform/mediaElements'
 import { Uploader, type StoredFile } from '../upload/uploader'
 
-/** Toast for files that are broken, or no pictures or videos. */
 export const unreadable = '无法识别的文件没有添加'
 
 export interface StoredMedia extends StoredFile {
@@ -16,12 +15,8 @@ export interface StoredMedia extends StoredFile {
 }
 
 export class PickedMediaFile {
-  /**
-   * Path of a picture's compressed copy or of a video's first frame. The file's own path if that fails, and "" until
-   * then. Tiles show this, because a photo in full size takes about 50 MB of memory.
-   */
+  /** Empty until it is ready. Tiles show it, because a photo in full size takes about 50 MB of memory. */
   thumbnailPath = ''
-  /** Null until the upload has finished. */
   stored: StoredMedia | null = null
   uploadState: 'waiting' | 'running' | 'failed' | 'done' = 'waiting'
   /** From 0 to 1. */
@@ -48,7 +43,7 @@ export class PickedMediaFile {
     return this.thumbnailPath
   }
 
-  /** Returns `thumbnailPath` once it is ready. Rejects for a broken photo, after a toast. */
+  /** Rejects for a broken photo, after a toast. */
   resolve() {
     return (this.resolving ??= this.makeThumbnail())
   }
@@ -66,7 +61,7 @@ export class PickedMediaFile {
     throw new ApiFailure({ code: 'picture', message: unreadable })
   }
 
-  /** Uploads a picture's compressed copy, or a video and then its cover. A retry doesn't upload the video twice. */
+  /** A retry doesn't upload the video twice. */
   upload() {
     return (this.storing ??= this.store())
   }
@@ -101,7 +96,6 @@ export class PickedMediaFile {
     return Uploader.uploadFile(path, { showProgress: false, onProgress, signal: this.ending.signal })
   }
 
-  /** Cancels the upload and frees the memory. */
   async release() {
     this.ending.abort()
     files.remove(this.filePath)

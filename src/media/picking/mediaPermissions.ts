@@ -5,7 +5,7 @@ import { permissions, type PermissionKind, type PermissionStatus } from '@/platf
 /** `limited` means that the user has selected the accessible pictures. */
 const isGranted = (status: PermissionStatus) => status === 'granted' || status === 'limited'
 
-/** Explains the purpose first. After a refusal, the permission can only be granted in the settings. */
+/** After a refusal, the permission can only be granted in the settings. */
 async function ensurePermission(kind: PermissionKind, explanation: string) {
   if (isGranted(await permissions.status(kind))) return true
   if (!(await showConfirmDialog(explanation))) return false

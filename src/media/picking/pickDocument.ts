@@ -2,7 +2,6 @@ import { showToast } from '@/framework/overlays/toasts'
 import { openDocumentPicker, type PickedDocument } from '@/platform/documents'
 import { files } from '@/platform/files'
 
-/** `endings` limits the file types, such as "pdf". Returns null if the user cancels or the file is unsuitable. */
 export async function pickDocument(endings: string[] = []): Promise<PickedDocument | null> {
   const picked = await openDocumentPicker(endings)
   if (!picked) return null

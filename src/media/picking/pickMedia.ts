@@ -1,14 +1,11 @@
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import OptionSheet, { type SheetOption } from '@/framework/overlays/OptionSheet.vue'
 import { showToast } from '@/framework/overlays/toasts'
-import { camera } from '@/platform/camera'
+import { camera, type AlbumKind } from '@/platform/camera'
 import { files } from '@/platform/files'
 import { ensurePhotoPermission } from './mediaPermissions'
 import { PickedMediaFile, unreadable } from './PickedMediaFile'
 import { takeWithCamera } from './takeWithCamera'
-
-/** `common` means pictures and videos. */
-export type AlbumKind = 'common' | 'photo' | 'video'
 
 const usualLongestVideo = 15
 
@@ -38,7 +35,7 @@ export async function showMediaSourceSheet(max = 1, purpose?: string): Promise<P
   return source ? takeWithCamera({ purpose }) : []
 }
 
-/** Like `showMediaSourceSheet`, but can also return a video. */
+/** Can also return a video. */
 export async function showMediaGridSourceSheet(
   max: number,
   kind: AlbumKind,

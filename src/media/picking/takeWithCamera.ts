@@ -10,7 +10,6 @@ interface CameraOptions {
   purpose?: string
 }
 
-/** Returns the captured picture or video, or an empty array if the user cancels. */
 export async function takeWithCamera({ longestVideo = 0, purpose }: CameraOptions = {}) {
   if (!(await ensureCameraPermission(purpose))) return []
   const asset = await camera.openCameraPicker(async () => {

@@ -5,14 +5,12 @@ import { text } from '@/data/records'
 import { ensureCameraPermission } from '../picking/mediaPermissions'
 import { openScanner } from '../routes'
 
-/** Returns the text of the scanned code. Null without the camera permission, or if the user cancels. */
 export async function scanQrCode(): Promise<string | null> {
   if (!(await ensureCameraPermission('扫描二维码'))) return null
   const scanned = await openScanner()
   return typeof scanned === 'string' ? scanned : null
 }
 
-/** Returns the app link for a code of the platform. */
 export const resolveQrRoute = (content: string) =>
   apiGet('/qr/route', { params: { content }, showLoading: true, read: text.read })
 

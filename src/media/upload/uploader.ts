@@ -9,15 +9,15 @@ import { record, required, text, type RecordOf } from '@/data/records'
 import { files } from '@/platform/files'
 import { upload } from '@/platform/upload'
 
-/** A file in the cloud storage. Some requests expect its name instead of its address. */
+/** Some requests expect the name instead of the address. */
 export const StoredFile = record({ imgUrl: required(text), imgName: text })
 export type StoredFile = RecordOf<typeof StoredFile>
 
 interface UploadOptions {
-  /** Shows a progress indicator, and cancels the upload when the page closes. On by default. */
+  /** Also cancels the upload when the page closes. */
   showProgress?: boolean
   onProgress?(fraction: number): void
-  /** Cancels the upload without a toast. Ignored if `showProgress` is on. */
+  /** Ignored if `showProgress` is on. */
   signal?: AbortSignal
 }
 
@@ -25,7 +25,7 @@ interface UploadOptions {
 const fetchUploadToken = () => apiGet('/v2/qiniu/upToken').then(String)
 
 export const Uploader = {
-  /** Uploads a local file. Rejects after showing a toast. */
+  /** Rejects after showing a toast. */
   async uploadFile(path: string, options: UploadOptions = {}): Promise<StoredFile> {
     const { showProgress: isShown = true, onProgress } = options
     const signal = isShown ? endOfPage() : options.signal

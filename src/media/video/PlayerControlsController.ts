@@ -17,7 +17,6 @@ const lying: Orientation[] = ['landscapeLeft', 'landscapeRight']
 export class PlayerControlsController {
   player: Player | null = null
   state: PlayerState | null = null
-  /** None of the sources can be played. */
   hasFailed = false
   controlsHidden = true
   /** In seconds, while the user drags the progress bar. */
@@ -31,12 +30,10 @@ export class PlayerControlsController {
   /** Cards loop the video and can zoom in. Pages play it once. */
   constructor(readonly kind: 'card' | 'page') {}
 
-  /** Whether the video is loading or buffering. */
   get isWaiting() {
     return !this.state?.initialised || this.state.buffering
   }
 
-  /** Opens the first source that can be played. Returns false if there is none. */
   async open(sources: string[]): Promise<boolean> {
     this.release()
     this.sources = sources
@@ -62,12 +59,10 @@ export class PlayerControlsController {
     return false
   }
 
-  /** Whether the video couldn't be opened or has stopped with an error. */
   get isBroken() {
     return this.hasFailed || !!this.state?.error
   }
 
-  /** Opens a broken video again at its last position. Returns false if it still can't be played. */
   async reopen() {
     const position = this.state?.position ?? 0
     const isReady = await this.open(this.sources)
@@ -91,7 +86,6 @@ export class PlayerControlsController {
     this.release()
   }
 
-  /** Cancels the action that was scheduled before. */
   private after(time: number, action: () => void) {
     clearTimeout(this.timer)
     this.timer = setTimeout(action, time)
@@ -113,7 +107,7 @@ export class PlayerControlsController {
     }
   }
 
-  /** Pauses the video while the user drags the progress bar. `letGo` seeks and resumes. */
+  /** Pauses the video until `letGo`. */
   hold(position: number) {
     if (this.heldPosition === null) {
       this.playsAfterHold = !!this.state?.playing

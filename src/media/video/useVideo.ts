@@ -7,7 +7,6 @@ import { PlayerControlsController } from './PlayerControlsController'
 export function useVideo(kind: 'card' | 'page') {
   const page = usePage()
   const video = reactive(new PlayerControlsController(kind)) as PlayerControlsController
-  /** Whether to play as soon as the video is ready and the page visible. */
   let shouldPlay = false
 
   function playIfReady() {

@@ -11,10 +11,7 @@ interface ZoomOptions {
   onSpread: () => void
 }
 
-/**
- * Zooms the content of an area with two fingers or a touchpad, and pans it with one finger. Returns the style of the
- * content.
- */
+/** Zooms with two fingers or a touchpad, and pans with one finger. Returns the style of the content. */
 export function useZoom(area: Ref<HTMLElement | null>, { isAllowed, onSpread }: ZoomOptions) {
   const scale = ref(1)
   const offset = ref({ x: 0, y: 0 })
@@ -30,7 +27,7 @@ export function useZoom(area: Ref<HTMLElement | null>, { isAllowed, onSpread }: 
     offset.value = { x: keep(offset.value.x + x, clientWidth), y: keep(offset.value.y + y, clientHeight) }
   }
 
-  /** The current gesture: its initial scale, and whether it has exceeded `spreadLimit`. */
+  /** Initial scale of the gesture, and whether it has exceeded `spreadLimit`. */
   let spread: { from: number; isOver: boolean } | null = null
   function spreadTo(growth: number) {
     spread ??= { from: scale.value, isOver: false }

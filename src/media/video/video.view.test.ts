@@ -11,7 +11,6 @@ import VideoPlayerCard from './VideoPlayerCard.vue'
 
 const turn = ref<number | undefined>()
 
-/** Opens a page with two cards. */
 function showCards() {
   const card = (index: number, address: string) =>
     h(VideoPlayerCard, {
@@ -100,7 +99,7 @@ test('toggles full screen with a spread gesture without pausing', async () => {
   expect(paused).not.toHaveBeenCalled()
 })
 
-/** Swipes from the centre of an element, with the events that a phone sends. */
+/** With the events that a phone sends. */
 function swipe(element: Element, x: number, y: number) {
   const { left, top, width, height } = element.getBoundingClientRect()
   const send = (type: string, share: number) => {

@@ -3,11 +3,10 @@ import { usePage } from '@/framework/navigation/usePage'
 import { showToast } from '@/framework/overlays/toasts'
 import { createPlayer, type Player } from '@/platform/player'
 
-/** Plays the voice messages of a page, one at a time. */
 export function useVoicePlayer() {
   const page = usePage()
   const state = reactive({
-    /** Address or local path of the message that is playing. */
+    /** Address or local path. */
     playing: null as string | null,
   })
   let player: Player | undefined
@@ -18,7 +17,6 @@ export function useVoicePlayer() {
     player = undefined
   }
 
-  /** Plays a message, or stops it if it is playing. */
   async function toggle(source: string) {
     const wasPlaying = state.playing === source
     stop()

@@ -7,10 +7,7 @@ import { ensureMicrophonePermission } from '../picking/mediaPermissions'
 const longest = 60
 const shortest = 1
 
-/**
- * Records voice messages of up to a minute. `finish` passes the recording to `onRecorded`. Going to the background and
- * unmounting the component cancel it.
- */
+/** Records up to a minute. Going to the background cancels the recording. */
 export function useVoiceRecorder(onRecorded: (voice: VoiceRecording) => unknown) {
   const state = reactive({
     isRecording: false,

@@ -10,7 +10,6 @@ import { useVoiceRecorder } from './useVoiceRecorder'
 
 declare const phone: { shell: { emit(event: string, value: string): void } }
 
-/** Simulates a microphone that records a tone. */
 function hum() {
   const context = new AudioContext()
   const tone = context.createOscillator()
