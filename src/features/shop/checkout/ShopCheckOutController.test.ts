@@ -85,6 +85,7 @@ test('offers the user’s unpaid order if it holds the last items in stock', asy
   pages.current!.close()
   await around.backend.answer({ path: '/v2/shop/order/confirm', body: { code: 500, message: '库存不足' } })
   void open(bouquet)
+  await expect.poll(() => pages.routes.at(-1)!.view.props).toMatchObject({ cancelText: '取消' })
   await answerQuestion('查看订单')
   await expect.poll(() => pages.current?.path).toBe('/orderDetailOfMall')
   expect(await bodies(create)).toHaveLength(1)

@@ -46,16 +46,20 @@ export class ShopCheckOutController extends CheckoutController {
   }
 
   protected override async load(ask: Ask) {
-    const { skuId } = this.goods
-    if (skuId) this.lookForUnpaidOf([skuId])
-    this.confirm = await confirmShopOrder(this.goods)
-    // The products of the cart's lines are only known from the response.
-    if (!skuId) this.lookForUnpaidOf(this.lines.map((line) => line.skuId))
+    try {
+      this.confirm = await confirmShopOrder(this.goods)
+    } catch (error) {
+      // The user's unpaid order may hold the last items.
+      this.lookForUnpaidOf([this.goods], true)
+      throw error
+    }
+    this.lookForUnpaidOf(this.lines)
     if (this.needsAddress) this.loadDefaultAddress(ask).catch(reportError)
   }
 
-  private lookForUnpaidOf(skuIds: (string | null)[]) {
-    this.lookForUnpaid({ orderType: OrderType.goods, things: skuIds.map((skuId) => ({ skuId })) })
+  private lookForUnpaidOf(goods: { skuId: string | null }[], isUnique = false) {
+    const things = goods.map(({ skuId }) => ({ skuId }))
+    this.lookForUnpaid({ orderType: OrderType.goods, things, isUnique })
   }
 
   private async loadDefaultAddress(ask: Ask) {
