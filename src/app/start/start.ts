@@ -1,6 +1,6 @@
 import { createApp } from 'vue'
 import { firstScreen } from '@/data/firstScreen'
-import { askForFirstPosts, hasLastKnownPosts } from '@/features/feed/lists/firstPosts'
+import { prefetchFirstPosts, hasLastKnownPosts } from '@/features/feed/lists/firstPosts'
 import { pages } from '@/framework/navigation/pageStack'
 import RequestErrorView from '@/framework/page/RequestErrorView.vue'
 import { reportError, reportFailedAction } from '@/framework/reportError'
@@ -31,7 +31,7 @@ export async function start() {
     const { session } = await startServices()
     const wasOnline = isOnlineNow()
     // Stored posts are shown without a request. Before the privacy consent nothing is requested.
-    const posts = hasConsent() && !hasLastKnownPosts() ? askForFirstPosts() : Promise.resolve()
+    const posts = hasConsent() && !hasLastKnownPosts() ? prefetchFirstPosts() : Promise.resolve()
     firstScreen.waitsFor(posts, session)
     // Posts that arrive this quickly are drawn with the first frame.
     await Promise.race([posts.catch(() => {}), wait(100)])

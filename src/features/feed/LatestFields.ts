@@ -1,10 +1,7 @@
 import { reactive } from 'vue'
 import { now } from '@/framework/controllers/dataChanged'
 
-/**
- * The latest values of some fields of records, by id: from the last response that contained the record, plus the user's
- * changes since. Pages read these fields here, so all of them show the same values without loading again.
- */
+/** The latest values of some fields, by record id. Pages read them here, so that all show the same. */
 export class LatestFields<R extends { id: string | null }, K extends keyof R> {
   private readonly fields = reactive(new Map()) as Map<string, Pick<R, K>>
   private readonly loadedAt = new Map<string | null, number>()
@@ -19,7 +16,6 @@ export class LatestFields<R extends { id: string | null }, K extends keyof R> {
     return this.fields.get(id ?? '')
   }
 
-  /** When the last response that held the record arrived. */
   timeOf(id: string | null) {
     return this.loadedAt.get(id) ?? 0
   }

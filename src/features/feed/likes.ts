@@ -6,7 +6,6 @@ import { dropPostIfGone } from './postChanges'
 import { knownLikes } from './postCounts'
 import type { Post } from './postRecords'
 
-/** A post, or the video of an activity. */
 export type Likeable = Pick<Post, 'id' | 'isLike' | 'likes'> & { isActivity?: boolean }
 
 const ofPosts = new OptimisticValues<boolean>((id, liked) => dropPostIfGone(id, likePost(id, liked)))
@@ -23,7 +22,7 @@ const latest = (liked: Likeable) => (liked.isActivity ? liked : knownLikes(liked
 
 export const isLiked = (liked: Likeable) => valuesFor(liked).get(liked.id ?? '', latest(liked).isLike === 1)
 
-/** The number of likes, including the user's own change that is still being sent. */
+/** Includes the user's own change that is still being sent. */
 export const likesOf = (liked: Likeable) =>
   (latest(liked).likes ?? 0) + Number(isLiked(liked)) - Number(latest(liked).isLike === 1)
 

@@ -9,14 +9,11 @@ import type { Post } from './postRecords'
 /** In ms. How long the server's lists may lack a new post. */
 const longestDelay = 5 * 60_000
 
-/** Posts that the user has published or edited, the newest first. All lists watch it. */
+/** The newest first. */
 export const published = shallowRef<{ post: Post; at: number }[]>([])
 const removed = shallowReactive(new Set<string | null>())
 
-/**
- * Updates all lists with the post that the server has returned to the editor, new or edited. It becomes the first in
- * 关注 and 我的.
- */
+/** Updates all lists with a new or edited post. It becomes the first in 关注 and 我的. */
 export function showPublishedPost(post: Post) {
   published.value = [
     { post, at: Date.now() },
@@ -25,24 +22,20 @@ export function showPublishedPost(post: Post) {
   markUserInfoChanged()
 }
 
-/** Drops the user's post from all lists. Call it once the server has removed the post. */
 export function dropRemovedPost(id: string | null) {
   removed.add(id)
   markUserInfoChanged()
 }
 
-/** Drops the post from all lists if the server refuses the request because the post no longer exists. */
 export const dropPostIfGone = <T>(id: string | null, response: Promise<T>) =>
   whenGone(response, () => removed.add(id))
 
 export const forgetPublished = () => void (published.value = [])
 addSessionListener({ onSignOut: forgetPublished })
 
-/** Whether a post no longer belongs in a list that has loaded it. */
 export const hasLeft = (kind: FeedKind, { id, author }: Post) =>
   removed.has(id) || (feedKinds[kind].isOfFollowed && unfollowed.has(author?.userId ?? ''))
 
-/** The user's recent posts, the newest first. */
 export const newPosts = () =>
   published.value
     .filter(({ post, at }) => Date.now() - at < longestDelay && !removed.has(post.id))

@@ -15,7 +15,7 @@ export const commentsOf = (post: Post) => counts.of(post).comments ?? 0
 export const countsLoadedAt = (postId: string) => counts.timeOf(postId)
 export const viewsOf = (post: Post) => counts.of(post).viewsStr ?? '0'
 
-/** Call it once the server has added or removed comments. `added` is negative for removed ones. */
+/** `added` is negative for removed comments. */
 export const addComments = (postId: string | null, added: number) =>
   counts.change(postId, ({ comments }) => ({ comments: Math.max((comments ?? 0) + added, 0) }))
 

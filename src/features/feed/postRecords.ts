@@ -18,7 +18,6 @@ import {
 } from '@/data/records'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
-/** The user shown with a post, a comment or a message. */
 export const FeedAuthor = record({
   ...lenientAuthorship,
   activityNumber: lenient(whole),
@@ -54,7 +53,6 @@ export const Post = record({
   diyWeight: whole,
   id,
   isCollect: whole,
-  /** 1: the user likes the post. */
   isLike: whole,
   isRecommend: whole,
   isTop: whole,
@@ -78,7 +76,6 @@ export const Post = record({
   views: whole,
   /** The formatted number of views, such as "1.2万". */
   viewsStr: text,
-  /** The place of the post. */
   zone: any,
   zoneId: id,
   ipLocation: lenient(text),
@@ -105,7 +102,6 @@ const commentFields = {
   uid: id,
 }
 
-/** A comment on a post, or a reply to one. */
 export interface PostComment extends RecordOf<RecordType<typeof commentFields>> {
   replyComments: PostComment[]
 }

@@ -18,10 +18,9 @@ export const feedPages = routes({
   search: { path: '/search/home', page: () => import('./search/PostSearchPage.vue') },
 })
 
-/** Does nothing without an id. `preview` is the avatar and name, shown until the page has loaded. */
+/** `preview` is the avatar and name, shown until the page has loaded. */
 export const openUserHome = (uid: string | null | undefined, preview?: Preview) =>
   uid && void feedPages.userHome.open({ uid }, { preview })
-/** Edits a published post. */
 export const openPostEditor = (id: string) => feedPages.editor.open({ id, isEdit: '1' })
 /** Opens a draft or, without an id, a new post. */
 export const openPostDraft = (id?: string | null) => feedPages.editor.open(id ? { id } : undefined)
@@ -35,7 +34,7 @@ export const openCommentDetail = (postsId: string | null, commentId: string | nu
 /** `detail` is shown until the post has loaded. */
 export const openPost = (input: { id: string | null; detail?: unknown }) => feedPages.post.open(input)
 
-/** With a `uid`, only videos of that user follow. Replaces a page of videos that is already open. */
+/** With a `uid`, only videos of that user follow. */
 export function openVideos(input: { id: string | null; uid?: string | null; detail?: unknown }) {
   removeRouteFromHistory(feedPages.videos.path)
   return feedPages.videos.open(input)

@@ -20,7 +20,6 @@ export class MediaPageController extends BaseController {
   protected override async load(ask: Ask) {
     const id = this.page.text('id')
     this.activity = await fetchActivityInfo(id)
-    // The page works without the totals.
     await ask(() => fetchFeedTotals(id)).then((totals) => (this.totals = totals), reportError)
   }
 

@@ -13,7 +13,6 @@ export const FeedTotals = record({
   collectCount: lenient(text),
   collects: lenient(whole),
   id: lenient(text),
-  /** 1: the user likes it. */
   isLike: lenient(whole),
   likeCount: lenient(whole),
   likes: lenient(whole),

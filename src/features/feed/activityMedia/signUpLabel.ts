@@ -5,7 +5,6 @@ export const openLabel = '立即报名'
 /** Not open yet, cancelled or over. */
 const closedStates: (number | null)[] = [null, 1, 8, 9]
 
-/** Returns `openLabel` if the user can sign up, otherwise the reason why not. */
 export function signUpLabel(activity: Activity, userId: string) {
   const { createUserId, soldNum, sumPeoples, maxPeople, currentPeoples, state, showState } = activity
   const most = maxPeople ?? 0

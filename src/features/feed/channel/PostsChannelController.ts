@@ -16,7 +16,6 @@ const fetchChannelPosts = (cursor: string, cache?: 'keep' | 'only') =>
     read: cursorPage(Post),
   })
 
-/** The newest posts, with banners and the number of unread messages above them. */
 export class PostsChannelController extends RouteAwarePagedListController<Post> {
   protected readonly key = 'id'
   banners: Banner[] = []
@@ -29,7 +28,6 @@ export class PostsChannelController extends RouteAwarePagedListController<Post> 
     return super.load()
   }
 
-  /** Shows cached banners until the new ones have loaded. */
   private async loadHeader() {
     if (!this.banners.length) this.banners = await fetchBannerList(BannerListType.posts, 'only')
     this.refreshHeader()

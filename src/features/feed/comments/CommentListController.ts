@@ -12,7 +12,6 @@ export class CommentListController extends PagedListController<PostComment> {
   protected readonly key = 'id'
   postId = ''
   threadId: string | null = null
-  /** Comments that the user has sent from this list. */
   private readonly written: PostComment[] = []
   hasLoaded = false
 
@@ -38,7 +37,6 @@ export class CommentListController extends PagedListController<PostComment> {
     return !!this.items && statesWithMore.includes(this.pagingState.state)
   }
 
-  /** Appends the user's new comment. It keeps its place when more pages load. */
   add(comment: PostComment) {
     this.written.push(comment)
     this.showWritten()

@@ -7,10 +7,9 @@ const removed = shallowReactive(new Set<string | null>())
 
 export const noteThreads = (comments: PostComment[]) => threads.take(comments)
 
-/** The number of replies to a comment, and the first of them. */
 export const threadOf = (comment: PostComment) => threads.of(comment)
 
-/** Number of replies, or null for a comment that hasn't been loaded. */
+/** Null for a comment that hasn't been loaded. */
 export const repliesTo = (id: string) => threads.known(id)?.replies ?? null
 
 export const threadLoadedAt = ({ id }: Pick<PostComment, 'id'>) => threads.timeOf(id)
@@ -21,7 +20,6 @@ export const addReply = ({ id }: PostComment, reply: PostComment) =>
     replyComments: [...(replyComments ?? []), reply],
   }))
 
-/** Call it once the server has removed the reply. */
 export const dropReply = ({ id }: PostComment, reply: PostComment) =>
   threads.change(id, ({ replies, replyComments }) => ({
     replies: Math.max((replies ?? 0) - 1, 0),
@@ -32,6 +30,6 @@ export const dropReply = ({ id }: PostComment, reply: PostComment) =>
 export const showFirstReplies = ({ id }: PostComment, replies: PostComment[]) =>
   threads.change(id, () => ({ replyComments: replies.slice(0, 2) }))
 
-/** Call it once the server has removed the comment. Every list then drops it. */
+/** Every list then drops the comment. */
 export const dropComment = ({ id }: PostComment) => void removed.add(id)
 export const isRemoved = ({ id }: PostComment) => removed.has(id)

@@ -6,17 +6,13 @@ import type { PostComment } from '../postRecords'
 import { fetchSingleComment } from './commentRequests'
 import { addReply, noteThreads, threadLoadedAt } from './commentThreads'
 
-/**
- * Adds comments to their post's count that were written since a time, or subtracts removed ones. If the post was loaded
- * later, only the server knows whether its count includes them.
- */
+/** For a post that was loaded later, only the server knows whether its count includes the comments. */
 export function countComments(postId: string, added: number, since: number) {
   if (!added) return
   if (countsLoadedAt(postId) <= since) addComments(postId, added)
   else void loadQuietly(() => fetchPostDetail(postId))
 }
 
-/** The same for a reply and its thread. */
 export function countReply(postId: string, thread: PostComment, reply: PostComment, since: number) {
   if (threadLoadedAt(thread) <= since) addReply(thread, reply)
   else void loadQuietly(async () => noteThreads([await fetchSingleComment(thread.id ?? '', postId)]))

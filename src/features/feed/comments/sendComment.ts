@@ -11,11 +11,10 @@ export const sendComment = (postId: string, text: string) =>
     text,
   )
 
-/** Replies to the comment that started the thread, or to another reply in it. */
-export const sendReply = (postId: string, thread: string, answered: string, text: string) =>
+export const sendReply = (postId: string, thread: string, repliedTo: string, text: string) =>
   sendOwn(
-    ['reply', answered, text],
-    () => replyToComment(text, postId, answered),
+    ['reply', repliedTo, text],
+    () => replyToComment(text, postId, repliedTo),
     (cursor) => fetchCommentReplies(cursor, postId, thread, pageSize),
     text,
   )

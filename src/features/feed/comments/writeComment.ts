@@ -41,21 +41,20 @@ export async function writeComment(postId: string, onSent?: OnSent) {
   })
 }
 
-/** Opens the keyboard for a reply to `answered`: the comment that started the thread, or a reply in it. */
 export async function writeReply(
   postId: string,
   thread: PostComment,
-  { hint, answered = thread, onSent }: { hint?: string; answered?: PostComment; onSent?: OnSent } = {},
+  { hint, repliedTo = thread, onSent }: { hint?: string; repliedTo?: PostComment; onSent?: OnSent } = {},
 ) {
   if (!userSession.isLoggedIn) return openLogin()
-  const about = `comment ${answered.id}`
+  const about = `comment ${repliedTo.id}`
   await showWritingBar({
-    hint: hint ?? `回复：${answered.author?.nickName ?? ''}`,
+    hint: hint ?? `回复：${repliedTo.author?.nickName ?? ''}`,
     about,
     async send(text) {
       const { comment: reply, since } = await noteTry(about, () =>
-        whenGone(sendReply(postId, thread.id ?? '', answered.id ?? '', text), () =>
-          dropDeletedComment(postId, thread, answered),
+        whenGone(sendReply(postId, thread.id ?? '', repliedTo.id ?? '', text), () =>
+          dropDeletedComment(postId, thread, repliedTo),
         ),
       )
       countReply(postId, thread, reply, since)
@@ -64,7 +63,6 @@ export async function writeReply(
   })
 }
 
-/** Deletes a comment with its thread, or only `reply`, after a confirmation. */
 export async function deleteComment(postId: string, thread: PostComment, reply?: PostComment) {
   if (!userSession.isLoggedIn) return openLogin()
   if (!(await showConfirmDialog('确认删除此评论？', { confirmText: '删除' }))) return
@@ -73,7 +71,6 @@ export async function deleteComment(postId: string, thread: PostComment, reply?:
   dropDeletedComment(postId, thread, reply, since)
 }
 
-/** Updates lists and counts once the server has removed the comment. */
 export function dropDeletedComment(
   postId: string,
   thread: PostComment,

@@ -12,7 +12,6 @@ import { fetchPostDetail, removePost } from './postRequests'
 export class PostDetailController extends BaseController {
   post: Post | null = null
   private postId = ''
-  /** Scrolled into view. */
   focusCommentId?: string
 
   override onInit() {

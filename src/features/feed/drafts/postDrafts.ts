@@ -11,7 +11,6 @@ export const PostDraft = record({
   id: lenient(id),
   mediasType: lenient(whole),
   mediasVOs: readableItems(text),
-  /** The formatted time of the last change. */
   showTime: lenient(text),
   title: lenient(text),
   topicIds: readableItems(id),
@@ -28,6 +27,5 @@ export const fetchPostDraft = (id: string) =>
 
 export const createPostDraft = (post: PostJson) => apiPost(`${path}/save`, { data: post })
 export const updatePostDraft = (post: PostJson & { id: string }) => apiPost(`${path}/update`, { data: post })
-/** Returns whether the draft was deleted. */
 export const removePostDraft = (id: string | null) =>
   apiPost(`${path}/remove`, { data: { id }, removes: true, read: (isRemoved) => isRemoved === true })

@@ -5,7 +5,6 @@ import { userSession } from '@/session/session'
 import { openPostDraft, openPostDrafts } from '../routes'
 import { fetchPostDraftPage } from './postDrafts'
 
-/** Opens the drafts or, if there are none, a new post. */
 export async function startPostCreation() {
   if (!userSession.isLoggedIn) return openLogin()
   const endLoading = showLoading(null)

@@ -25,7 +25,6 @@ const savePath = '/v2/feed/status/save'
 const firstPage = { currentPage: 1, numPerPage: 10 }
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 const text = '江边 #春天'
-/** Posts of this test, without the user's initial ones. */
 const ownPosts = async () =>
   (await fetchFeedPage('own', firstPage)).list.filter(({ content }) => content === text)
 

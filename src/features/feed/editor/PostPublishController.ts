@@ -23,7 +23,6 @@ import {
 import { findPublished, keepPostDraft, publishPost, updatePost } from './postWriting'
 import { UnfinishedPost } from './UnfinishedPost'
 
-/** Edits a new post, a draft or, with "isEdit", a published post. */
 export class PostPublishController extends PublishingController {
   protected readonly topicKind = 'posts'
   activities: LinkedActivity[] = []

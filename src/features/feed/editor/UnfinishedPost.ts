@@ -9,10 +9,7 @@ const key = 'unfinishedPost'
 
 type Written<Media> = Omit<PostEntries, 'media'> & { media: Media[] }
 
-/**
- * Stores the entries of an editor when the app goes into the background, where the phone may end it. The editor of the
- * same post restores them. Files that haven't been uploaded are lost.
- */
+/** Restores entries if the phone has ended the app in the background. Files not yet uploaded are lost. */
 export class UnfinishedPost {
   readonly found: Written<RemoteMediaItem> | null
   private readonly name: string

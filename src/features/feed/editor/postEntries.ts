@@ -16,7 +16,6 @@ export const PostPlace = record({
 })
 export type PostPlace = RecordOf<typeof PostPlace>
 
-/** Returns null for a place without coordinates. */
 export function placeOf(zone: unknown): PostPlace | null {
   if (!isJsonMap(zone)) return null
   const place = PostPlace.fromJson(zone)
@@ -70,7 +69,7 @@ export const entriesOfDraft = (draft: PostDraft): PostEntries => ({
 const joined = (texts: (string | null)[]) => texts.filter(Boolean).join(',')
 const idsOf = (items: { id: string | null }[]) => joined(items.map(({ id }) => id))
 
-/** Builds the request body. A video can't be combined with other media. */
+/** A video can't be combined with other media. */
 export function postJson({ media, title, content, topics, activities, courses, place }: PostEntries) {
   const [first] = media
   return {

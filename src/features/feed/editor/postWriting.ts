@@ -33,12 +33,10 @@ export const updatePost = (post: PostJson & { id: string }) =>
 
 const newest = pagingQueryJson({ page: 1, pageSize: 10 })
 
-/** Identifies a post by its content. */
 const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJson) => [
   storedNames(medias),
   ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? '', zone?.address ?? ''],
 ]
-/** The server doesn't store the courses of a draft. */
 const draftContentOf = (post: PostJson) => contentOf({ ...post, cids: '' })
 
 function publicationOf(post: PostJson): Findable<Post> {
@@ -63,7 +61,7 @@ function draftOf(post: PostJson): Findable<PostDraft> {
   }
 }
 
-/** Publishes a new post or a draft. The server deletes the draft. */
+/** The server deletes a draft when it is published. */
 export async function publishPost(post: PostJson, draft: string) {
   const draftId = draft || (await findUnanswered(draftOf(post)))?.id
   const { what, find } = publicationOf(post)
@@ -81,7 +79,6 @@ export async function publishPost(post: PostJson, draft: string) {
 /** Finds the post if it was published but the response was lost. */
 export const findPublished = (post: PostJson) => findUnanswered(publicationOf(post))
 
-/** Without an id, creates a draft. */
 export function keepPostDraft(post: PostJson, id: string) {
   const { what, find } = draftOf(post)
   const create = () => sendUnlessThere<unknown>(what, { send: () => createPostDraft(post), find })

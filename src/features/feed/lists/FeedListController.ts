@@ -17,7 +17,6 @@ import { fetchFeedPage } from './feedRequests'
 export class FeedListController extends PagedListController<Post> {
   protected readonly key = 'id'
   kind: FeedKind = 'recommended'
-  /** The "query" of the requests. */
   requestQuery?: Record<string, unknown>
   isTouched = false
 
@@ -29,7 +28,6 @@ export class FeedListController extends PagedListController<Post> {
     return feedKinds[this.kind]
   }
 
-  /** Doesn't load for guests what only signed-in users may see. */
   protected override async beforeLoad() {
     return userSession.isLoggedIn || !this.source.isForSignedIn
   }

@@ -17,7 +17,6 @@ export class RecommendationsController extends FeedListController {
     this.showCachedRows(this.lastKnown.slice(0, firstRowCount))
   }
 
-  /** Shows the remaining stored posts after the first frame, then loads the new ones. */
   protected override async load() {
     if (this.lastKnown.length) await frameDrawn()
     if (!this.lastKnown.length) return super.load()
@@ -37,7 +36,6 @@ export class RecommendationsController extends FeedListController {
     return isFirstPage ? (takeFirstPosts() ?? fetchFirstPosts(query)) : super.fetchPage(query)
   }
 
-  /** If the user has touched the list, the stored posts stay at the top and the new ones follow. */
   protected override async afterLoad(page: Post[]) {
     const newest = new Map(page.map((post) => [post.id, post]))
     if (this.isTouched) this.putFirst(this.lastKnown.map((known) => newest.get(known.id) ?? known))

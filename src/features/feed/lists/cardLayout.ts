@@ -13,5 +13,4 @@ export const pictureWidth = (post: Post) =>
 
 export const cardText = ({ title, content }: Post) => title || content || ''
 
-/** The text has one or two lines. */
 export const cardHeight = (post: Post) => coverHeight(post) + textHeight(cardText(post), 2) + 40

@@ -1,11 +1,9 @@
 export type FeedKind = 'recommended' | 'search' | 'videos' | 'followed' | 'ofUser' | 'own' | 'city'
 
 interface FeedSource {
-  /** Below /v2/feed/status/. */
   path: string
   isForSignedIn?: boolean
   isOfOneUser?: boolean
-  /** Contains only posts of followed users. */
   isOfFollowed?: boolean
   /** Starts with the user's new posts, even if the server doesn't list them yet. */
   beginsWithNewPosts?: boolean

@@ -21,7 +21,6 @@ import { RecommendationsController } from './RecommendationsController'
 const around = useBackend()
 const recommended = '/v2/feed/status/recommend'
 
-/** Creates a list like `PostGrid`. */
 function open(kind: FeedKind, requestQuery?: Record<string, unknown>) {
   const Controller = kind === 'recommended' ? RecommendationsController : FeedListController
   return standOnPage(Object.assign(new Controller(), { kind, requestQuery }))

@@ -8,10 +8,8 @@ const lastKnownKey = 'firstPosts'
 
 export const hasLastKnownPosts = () => !!KeyValueStore.getString(lastKnownKey)
 
-/** The stored recommendations, or [] if another version of the app has stored an unreadable format. */
 export const lastKnownPosts = () => KeyValueStore.getJson(lastKnownKey, readPosts)?.list ?? []
 
-/** Stores the response for the next start. */
 export function fetchFirstPosts(query: PageQuery) {
   const user = getStoredUserId()
   return fetchFeedPage('recommended', query, (json) => {
@@ -23,8 +21,7 @@ export function fetchFirstPosts(query: PageQuery) {
 
 let requested: ReturnType<typeof fetchFirstPosts> | undefined
 
-/** Requests the first posts before their list exists. */
-export function askForFirstPosts() {
+export function prefetchFirstPosts() {
   const posts = fetchFirstPosts(pagingQueryJson({ page: 1, pageSize: 10 }))
   requested = posts
   // The list then sends its own request.
@@ -32,7 +29,6 @@ export function askForFirstPosts() {
   return posts
 }
 
-/** Returns the request of `askForFirstPosts` to the first caller only. */
 export function takeFirstPosts() {
   const posts = requested
   requested = undefined

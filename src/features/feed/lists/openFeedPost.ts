@@ -3,7 +3,7 @@ import { countView } from '../postCounts'
 import { openPost, openVideos } from '../routes'
 import { feedKinds, type FeedKind } from './feedKinds'
 
-/** Opens a post of a list, and counts the view once the page is open. */
+/** Counts the view once the page is open. */
 export function openFeedPost(post: Post, kind: FeedKind) {
   const input = { id: post.id, detail: post }
   if (post.mediasType === 1)

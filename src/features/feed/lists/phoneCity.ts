@@ -4,7 +4,6 @@ import { readLastCity } from '@/data/storedKeys'
 import { isNonBlankText } from '@/data/values'
 import type { PermissionEffort } from '@/media/location/locationPermission'
 
-/** The label while no city is known. */
 export const nearby = '附近'
 
 interface City {
@@ -17,9 +16,8 @@ function storedCity(): City | null {
   return isNonBlankText(stored?.city) ? stored : null
 }
 
-/** The city of the phone. Every request sends its stored code. */
+/** Every request sends the stored city code. */
 export class PhoneCity {
-  /** Located since the start. */
   private found: City | null = null
   /** Settles with the latest search. */
   located = Promise.resolve()

@@ -10,7 +10,6 @@ import {
   type MessageKind,
 } from './feedMessages'
 
-/** Messages of some kinds. Opening the list marks them as read. */
 export abstract class FeedMessageListController extends PagedListController<FeedMessage> {
   protected readonly key = 'id'
   abstract readonly kinds: MessageKind[]
@@ -57,7 +56,6 @@ export class FollowMessagesController extends FeedMessageListController {
   protected override readonly readOperation = 2
 }
 
-/** One tab of `PostMessageTabsPage`, which sets the kinds. */
 export class InteractionTabListController extends FeedMessageListController {
   kinds: MessageKind[] = []
 }

@@ -3,7 +3,6 @@ import type { Marker } from '@/framework/controllers/dataChanged'
 import { openAppLink } from '@/framework/navigation/openAppLink'
 import { fetchMessageNotices, type MessageNotice } from './feedMessages'
 
-/** One row for each kind of message. */
 export class PostNoticesController extends PagedListController<MessageNotice> {
   protected readonly key = 'id'
   /** Unread messages of the notice that was opened last. Without any, the list needn't reload. */

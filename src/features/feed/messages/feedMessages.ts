@@ -10,11 +10,9 @@ import { FeedAuthor } from '../postRecords'
 
 export type MessageKind = 'comment' | 'follow' | 'like_status' | 'like_comment' | 'system'
 
-/** A notification about another user's action, or from the platform. */
 export const FeedMessage = record({
   /** The text that was liked or commented on, or the text of a system message. */
   content: text,
-  /** Of the post. */
   cover: text,
   ...authorship,
   fromUid: id,
@@ -26,7 +24,6 @@ export const FeedMessage = record({
   /** Id of the post. */
   target: id,
   title: text,
-  /** A `MessageKind`. */
   type: text,
   uid: id,
   /** The other user's comment. */

@@ -10,7 +10,6 @@ export const mediaTypes = [
 ]
 
 export class PostSearchController extends BaseController {
-  /** The text of the field. */
   text = ''
   /** The keyword of the results or suggestions. "" shows the history. */
   keyword = ''
@@ -53,7 +52,7 @@ export class PostSearchController extends BaseController {
     void savePostSearchHistory(history)
   }
 
-  /** The first back key returns to the history, the second closes the page. Returns whether it closes. */
+  /** Returns whether the page closes. */
   goBack() {
     if (!this.keyword) return true
     void this.suggest('')

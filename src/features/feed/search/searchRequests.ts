@@ -10,9 +10,7 @@ export const fetchSearchSuggestions = (title: string) =>
     read: (titles) => asListT(text, titles) ?? [],
   })
 
-/** Each user has their own history, and so do guests. */
 const historyKey = () => `post_search${getStoredUserId()}`
 
-/** Keywords, the newest first. */
 export const readPostSearchHistory = () => asListT(text, KeyValueStore.getJson(historyKey())) ?? []
 export const savePostSearchHistory = (keywords: string[]) => KeyValueStore.setJson(historyKey(), keywords)

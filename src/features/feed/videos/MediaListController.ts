@@ -10,10 +10,8 @@ export class MediaListController extends BaseController {
   posts: Post[] = []
   index = 0
   private isLoadingMore = false
-  /** Ids of the videos whose recommendations have loaded. */
   private readonly recommendedFor = new Set<string | null>()
-  /** The last page of the user's videos that has loaded. */
-  private userPage = 0
+  private lastUserPage = 0
 
   override onInit() {
     const known = this.page.input.detail as Post | undefined
@@ -28,7 +26,6 @@ export class MediaListController extends BaseController {
     void this.showAt(this.index)
   }
 
-  /** Loads more videos when the last but one is shown. */
   async showAt(index: number) {
     this.index = index
     if (index >= this.posts.length - 2) await this.loadMore()
@@ -49,8 +46,8 @@ export class MediaListController extends BaseController {
   private async fetchMore() {
     const uid = this.page.text('uid')
     if (!uid) return this.fetchRecommended()
-    const videos = await fetchUserVideos(uid, this.userPage + 1)
-    this.userPage++
+    const videos = await fetchUserVideos(uid, this.lastUserPage + 1)
+    this.lastUserPage++
     return this.unknownOf(videos)
   }
 

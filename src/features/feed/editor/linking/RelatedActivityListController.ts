@@ -5,7 +5,6 @@ import type { Activity } from '@/shared/activities/activityRecords'
 
 const allStates = -1
 
-/** Activities that can be linked to a post: joined or published by the user. */
 export class RelatedActivityListController extends PagedListController<Activity> {
   protected readonly key = 'id'
   override filter = { arePublished: false, keyword: '' }

@@ -2,7 +2,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { fetchMyCourseOrders } from '@/features/school/courseOrders'
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
 
-/** The user's courses, finished ones first. */
 export class RelatedCourseListController extends PagedListController<SchoolCourse> {
   protected readonly key = 'id'
   override filter = ''
