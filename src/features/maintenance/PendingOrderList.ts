@@ -7,10 +7,7 @@ import { MaintenanceType } from './taskKinds'
 export abstract class PendingOrderList extends PagedListController<PendingOrder> {
   protected readonly key = 'id'
 
-  /**
-   * Opens a task, and removes it from the list if the user has done it. A patrol stays, because it has several
-   * points.
-   */
+  /** A finished task leaves the list, but a patrol stays, because it has several points. */
   async open(task: PendingOrder) {
     const before = changedAt.maintenanceTasks
     await openPendingOrder(task)

@@ -12,7 +12,6 @@ export const MaintenanceProfile = record({
 })
 export type MaintenanceProfile = RecordOf<typeof MaintenanceProfile>
 
-/** The signed-in user's profile and role in the maintenance service. */
 export const fetchMaintenanceProfile = () =>
   apiGet(maintenanceUrl(`/v2/user/profile/${encodeURIComponent(getStoredUserId())}`), {
     read: MaintenanceProfile,
@@ -21,6 +20,5 @@ export const fetchMaintenanceProfile = () =>
 /** Unknown roles above 2 aren't managers. */
 export const isManager = ({ userRole }: MaintenanceProfile) => userRole === 1 || userRole === 2
 
-/** Reminds the workers of a task. */
 export const urgePendingTask = (id: string) =>
   apiPost(maintenanceUrl('/v2/asset/pending/urging'), { data: { id } })

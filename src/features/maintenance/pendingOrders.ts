@@ -2,12 +2,12 @@ import { pagedData, type PageQuery } from '@/data/paging'
 import { asListT, each, lenient, record, text, whole, type RecordOf, type Rule } from '@/data/records'
 import { getStoredUserId } from '@/data/storedKeys'
 import { toDateTime } from '@/data/values'
+import type { Day } from '@/framework/calendar/calendarMonths'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from './maintenanceService'
 
 const time: Rule<Date | null> = { name: 'time', read: toDateTime, write: (held) => held }
 
-/** A pending task of the user. */
 export const PendingOrder = record({
   id: lenient(text),
   initiatorId: lenient(text),
@@ -43,7 +43,6 @@ const readOrders = (json: unknown) => asListT(PendingOrder, json) ?? []
 export const fetchPanelCounters = () =>
   apiGet(maintenanceUrl('/v2/asset/panel/data'), { read: MaintenanceCounters })
 
-/** Finished work that waits for the user's acceptance. */
 export const fetchAcceptanceOrders = () =>
   apiPost(maintenanceUrl('/v2/asset/pending/order/checkWait/list'), {
     data: { userId: getStoredUserId() },
@@ -53,8 +52,7 @@ export const fetchAcceptanceOrders = () =>
 export const fetchWaitingOrders = (query: PageQuery) =>
   apiPost(maintenanceUrl('/v2/asset/pending/order/wait/page'), { data: query, read: pagedData(PendingOrder) })
 
-/** The user's tasks between two days, which are written as "2025-03-01". */
-export const fetchUserCalendar = (startTime: string, endTime: string) =>
+export const fetchUserCalendar = (startTime: Day, endTime: Day) =>
   apiPost(maintenanceUrl('/v2/assetUser/userCalendar'), {
     data: { startTime, endTime, userId: getStoredUserId() },
     read: readOrders,

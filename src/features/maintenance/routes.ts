@@ -28,19 +28,15 @@ export const maintenancePages = routes({
 })
 
 type Kind = MaintenanceType | null
-/** Links use the same numbers. */
 const typeOf = (kind: number | null) => String(kind ?? '')
 
 export const openMaintenance = () => maintenancePages.home.open()
 
-/** Overdue tasks of one kind, or of all. */
 export const openOverdueTasks = (kind: Kind = null) => maintenancePages.overdue.open({ type: typeOf(kind) })
 
-/** Opens the result of a repair or upkeep order, or the form for it. */
 export const openWorkResult = (id: string, kind: Kind) =>
   maintenancePages.workResult.open({ id, type: typeOf(kind) })
 
-/** Opens a task's history. */
 export const openTaskFlow = (id: string, kind: Kind) => maintenancePages.flow.open({ id, type: typeOf(kind) })
 
 export const openRepairReport = (assetCode: string) => maintenancePages.repair.open({ assetCode })

@@ -2,7 +2,7 @@ import { openPatrolPoint, openRepairReport } from '../routes'
 import { StaffPageController } from '../StaffPageController'
 import { fetchAssetInfo, type AssetInfo } from './assetInfo'
 
-/** An asset, found by its code, which the staff can have repaired or inspect. */
+/** Shows a single asset, found by its code. */
 export class MaintenanceAssetListController extends StaffPageController {
   asset: AssetInfo | null = null
 

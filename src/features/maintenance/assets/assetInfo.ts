@@ -38,6 +38,5 @@ export const AssetInfo = record({
 })
 export type AssetInfo = RecordOf<typeof AssetInfo>
 
-/** Null for an unknown code. */
 export const fetchAssetInfo = (assetCode: string) =>
   apiPost(maintenanceUrl('/v2/assetInfo/detailByCode'), { data: { assetCode }, read: AssetInfo.read })

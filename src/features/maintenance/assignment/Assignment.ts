@@ -4,7 +4,6 @@ import { chooseOne } from '../forms/chooseOne'
 import { loadedOnce } from '../forms/loadedOnce'
 import { fetchTeams, idsOf, type MaintenanceTeam, type TeamMember } from './teams'
 
-/** The team and workers who are to do a task. */
 export class Assignment {
   team: MaintenanceTeam | null = null
   workers: TeamMember[] = []
@@ -33,7 +32,6 @@ export class Assignment {
     if (chosen) this.workers = chosen.map((index) => members[index])
   }
 
-  /** In the format of the server. */
   get body() {
     return { userGroupId: this.team?.id ?? null, maintIds: idsOf(this.workers) }
   }

@@ -36,7 +36,6 @@ export class TaskCalendarController extends BaseController {
   }
 }
 
-/** Tasks without a time are shown at the current one. */
 function toEntries(orders: PendingOrder[]) {
   const now = new Date()
   return orders

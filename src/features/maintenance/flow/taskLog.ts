@@ -3,7 +3,6 @@ import { asListT, each, lenient, map, record, text, whole, type RecordOf } from 
 import { apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from '../maintenanceService'
 
-/** A step of a task's history. */
 export const AssetLogEntry = record({
   ...lenientAuthorship,
   ...each(lenient(text), 'content', 'finishTime', 'id', 'relatedId', 'title', 'userId'),

@@ -9,7 +9,6 @@ import { storedNames } from '@/media/upload/storedNames'
 import { apiErrors, ApiRefusal, mayHaveArrived, type ApiFailure } from '@/net/apiErrors'
 import { showToast } from '@/framework/overlays/toasts'
 
-/** The result of a task. */
 interface Report {
   state?: number | null
   remark: string | null
@@ -33,16 +32,11 @@ const contentOf = ({ state, remark, pictures, userId }: Report) => [
   ...[remark ?? '', storedNames(pictures)],
 ]
 
-/**
- * A form of the staff, who often work without a network. Keeps the entries and pictures after a failure, and never
- * submits them twice.
- */
+/** Staff often lack a network. Their forms keep the entries after a failure and never submit them twice. */
 export abstract class StaffFormController extends FormController {
   abstract override readonly entries: { pictures: MediaGridItem[] }
   protected override readonly exitQuestion = unsavedQuestion
-  /** Shown after an attempt without a response. */
   failure: string | null = null
-  /** Shown once the server has accepted the form. */
   protected readonly success?: string
   /** Says that the form may have arrived, for forms whose result can't be requested. */
   protected readonly doubt?: string
@@ -52,7 +46,6 @@ export abstract class StaffFormController extends FormController {
     return
   }
 
-  /** Shows the result instead of the form. */
   get isReadOnly() {
     return !!this.done
   }
@@ -67,7 +60,6 @@ export abstract class StaffFormController extends FormController {
     return !this.isReadOnly && super.hasChanges
   }
 
-  /** Explains why the page doesn't close yet: a request can take half a minute on a weak network. */
   override async confirmUnsavedExit() {
     if (this.isSending) showToast('正在提交，请稍候')
     return super.confirmUnsavedExit()

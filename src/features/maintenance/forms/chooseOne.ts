@@ -1,10 +1,7 @@
 import { showSelectionSheet } from '@/framework/overlays/showSelectionSheet'
 import { showLoading } from '@/framework/overlays/loading'
 
-/**
- * Opens a sheet to choose an item by its name. Returns the previous choice if the sheet is dismissed. The loading
- * indicator blocks the page meanwhile, so that no second sheet can open.
- */
+/** The loading indicator blocks the page, so that no second sheet can open. */
 export async function chooseOne<T extends { id: unknown }>(
   load: () => Promise<T[]>,
   chosen: T | null,

@@ -12,7 +12,6 @@ import {
   type PendingOrder,
 } from '../pendingOrders'
 
-/** Overdue counts, finished work to accept and, for workers, their tasks. */
 export class MaintenanceHomeController extends PendingOrderList {
   profile: MaintenanceProfile | null = null
   counters = MaintenanceCounters.make()
@@ -59,7 +58,6 @@ export class MaintenanceHomeController extends PendingOrderList {
     return (timeoutInspection ?? 0) + (timeoutMaintain ?? 0) + (timeoutRepairOrder ?? 0)
   }
 
-  /** The user or a colleague may have done a task meanwhile. */
   override onPageVisibleAgain() {
     void this.refreshSilentlyFromStart()
   }

@@ -16,7 +16,6 @@ import { apiPost } from '@/net/apiClient'
 import { idsOf } from '../assignment/teams'
 import { maintenanceUrl } from '../maintenanceService'
 
-/** A reported fault and its repair. */
 export const RepairOrder = record({
   /** `createUserId` accepts the work in the state `forReporter`. */
   ...lenientAuthorship,
@@ -51,7 +50,6 @@ export const RepairOrder = record({
     'urgencyName',
     'userGroupId',
   ),
-  /** The state is one of `RepairState`. */
   ...each(lenient(whole), 'assetStatus', 'repairCost', 'state', 'type', 'urgency'),
   ...each(lenientList(text), 'checkImgUrl', 'filePathUrl', 'liveImgUrl'),
   maintUserList: lenientList(record({ userId: lenient(id) })),
@@ -67,7 +65,6 @@ export const UpkeepOrder = record({
   /** The worker's result. */
   ...each(lenient(text), 'remark', 'filePath'),
   ...each(lenient(text), 'updateUserId', 'updateUserName'),
-  /** One of `UpkeepState`. */
   state: lenient(whole),
   assetInfo: lenient(record(each(lenient(text), 'assetCode', 'assetName', 'statusName'))),
   assetMaintainPlan: lenient(record(each(lenient(text), 'maintainTypeDesc', 'remark'))),
@@ -107,7 +104,6 @@ export const repairBody = (order: RepairOrder) => ({
   id: order.id,
 })
 
-/** Values by label. */
 export const repairFacts = (order: RepairOrder) => ({
   资产编号: order.assetCode,
   资产名称: order.assetName,

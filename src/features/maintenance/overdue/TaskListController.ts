@@ -12,7 +12,7 @@ const managersTitles: Partial<Record<MaintenanceType, string>> = {
   [MaintenanceType.upkeep]: '超时保养任务',
 }
 
-/** Overdue tasks of one kind or of all. Workers do them, managers send reminders. */
+/** Lists the overdue tasks, of one kind or of all. */
 export class TaskListController extends PendingOrderList {
   private profile: MaintenanceProfile | null = null
 
@@ -40,7 +40,6 @@ export class TaskListController extends PendingOrderList {
     return fetchWaitingOrders(query)
   }
 
-  /** Label of the task's action. */
   actionOf({ type }: PendingOrder) {
     const action = workerActions[type ?? -1] ?? ''
     if (!action || !this.profile || !isManager(this.profile)) return action

@@ -5,7 +5,6 @@ import { fetchInspectionRectify, saveInspectionRectify } from './patrolRequests'
 
 const waiting = 0
 
-/** A fault that was found on a patrol, and its correction. */
 export class PatrolCorrectController extends StaffFormController {
   protected override readonly success = '已提交'
   readonly entries = { pictures: [] as MediaGridItem[], remark: '' }

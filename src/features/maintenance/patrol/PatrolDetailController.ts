@@ -9,7 +9,6 @@ import { fetchInspectionMission } from './patrolRequests'
 
 const overdue = 4
 
-/** Workers scan the points of a patrol; managers see the progress. */
 export class PatrolDetailController extends StaffPageController {
   mission: InspectionMission | null = null
   isManager = false

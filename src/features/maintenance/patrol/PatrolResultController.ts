@@ -10,7 +10,6 @@ import { PointState, pointStateText } from './pointStates'
 
 const choices: number[] = [PointState.faulty, PointState.normal]
 
-/** The result of a patrol's point. */
 export class PatrolResultController extends StaffFormController {
   protected override readonly success = '已提交'
   readonly entries = {
@@ -27,7 +26,6 @@ export class PatrolResultController extends StaffFormController {
     return state === null ? undefined : { state, remark: content, pictures: filePath, userId, userName }
   }
 
-  /** Once there is a result, only the ticked items. */
   get items() {
     return this.isReadOnly ? this.entries.ticked : textsOf(this.result.pointContent)
   }

@@ -19,12 +19,10 @@ export const fetchInspectionRectify = (id: string) =>
   request('result/rectify', { id }, existing(InspectionRectify))
 
 interface PointUpdate {
-  /** The point's number. */
   assetCode: string
   id: string | null
   state: number | null
   content: string
-  /** Who corrects a fault. */
   userGroupId?: string | null
   maintIds?: ReturnType<typeof idsOf>
   filePath?: string

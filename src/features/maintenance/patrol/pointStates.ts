@@ -7,7 +7,6 @@ const inspectionResultStateTexts: Record<number, string> = {
   [PointState.rectified]: '已整改',
 }
 
-/** "" without a result, and for an unknown state. */
 export const pointStateText = (state: number | null) => inspectionResultStateTexts[state ?? -1] ?? ''
 
 export function pointStateTheme(state: number | null) {

@@ -15,7 +15,6 @@ export class PlanDetailController extends StaffPageController {
     if (this.type === MaintenanceType.upkeep) this.plan = await fetchUpkeepPlan(id)
   }
 
-  /** Values by label. */
   get rows(): Record<string, string | null> {
     const { plan } = this
     if (!plan) return {}

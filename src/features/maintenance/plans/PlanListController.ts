@@ -3,7 +3,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import { MaintenanceType, parseMaintenanceType } from '../taskKinds'
 import { fetchInspectionPlanPage, fetchUpkeepPlanPage, type MaintenancePlan } from './maintenancePlan'
 
-/** The year's patrol or upkeep plans. */
 export class PlanListController extends PagedListController<MaintenancePlan> {
   protected readonly key = 'id'
 

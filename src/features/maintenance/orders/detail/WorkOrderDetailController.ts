@@ -18,7 +18,6 @@ import {
 } from '../workOrders'
 import { isToAccept, repairOffer, upkeepOffer } from './orderOffer'
 
-/** A repair or upkeep order, with the action that the user can take. */
 export class WorkOrderDetailController extends StaffPageController {
   repair: RepairOrder | null = null
   upkeep: UpkeepOrder | null = null

@@ -8,7 +8,6 @@ interface OrderOffer {
 
 const urge: OrderOffer = { text: '催工单', action: 'urge' }
 
-/** Whether the user has to accept or reject the finished repair. */
 export const isToAccept = ({ state, createUserId, checkUserId }: RepairOrder, userId: string) =>
   (state === RepairState.forReporter && createUserId === userId) ||
   (state === RepairState.forManager && checkUserId === userId)

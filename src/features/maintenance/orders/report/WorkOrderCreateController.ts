@@ -15,7 +15,6 @@ import { fetchEmergencyLevels, fetchFaultTypes, type EmergencyLevel, type FaultT
 const hour = 60 * 60 * 1000
 const pattern = 'yyyy-MM-dd HH:mm'
 
-/** Reports a fault and assigns its repair. */
 export class WorkOrderCreateController extends StaffFormController {
   readonly entries = {
     faultType: null as FaultType | null,

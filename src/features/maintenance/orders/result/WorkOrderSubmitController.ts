@@ -15,7 +15,6 @@ import {
   type UpkeepOrder,
 } from '../workOrders'
 
-/** The result of a repair or upkeep order. */
 export class WorkOrderSubmitController extends StaffFormController {
   readonly entries = { pictures: [] as MediaGridItem[], remark: '' }
   protected override readonly success = '已提交'
