@@ -6,7 +6,6 @@ import type { FoodPlace } from './foodPlace'
 import type { FoodItem } from './foodRecords'
 import { openCheckout } from './routes'
 
-/** Base of the pages that add food to a cart: the menus and the pages of dishes. */
 export abstract class OrderingController extends BaseController {
   cart!: Cart
 

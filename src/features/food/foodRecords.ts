@@ -25,7 +25,6 @@ const carriedValue: Rule<unknown> = {
   },
 }
 
-/** A missing count is 0. */
 const units: Rule<number> = { name: 'units', read: (json) => whole.read(json) ?? 0, write: (held) => held }
 
 /** Set by the app alone: the server's value is ignored. */
@@ -36,7 +35,6 @@ const specFields = { id: any, name: text, uuid: text, ...carried('edit'), active
 /** An option of a specification, such as 微辣. */
 const FoodSpecOption = record({ details: anyList, ...specFields })
 
-/** A choice to make for a dish, such as how hot it is. */
 export const FoodSpec = record({ details: list(FoodSpecOption), ...specFields })
 export type FoodSpec = RecordOf<typeof FoodSpec>
 
@@ -93,25 +91,20 @@ export const FoodItem = record({
   limitWeekArr: anyList,
   menuIds: anyList,
   menuNames: anyList,
-  /** Set on the menu and on the dish's page. */
   id,
   /** The dish's id in a line of a cart or order. */
   foodId: id,
   foodName: text,
-  /** The count in the cart or order. */
   foodNumber: units,
-  /** 1: the user has to choose options. */
   hasSpec: whole,
   /** 1: it can be bought. */
   saltStatus: whole,
   monthSales: whole,
   price: amount,
-  /** Price with the chosen options. */
   specPrice: amount,
   totalPrice: amount,
   poster: text,
   sampleImages: text,
-  /** Separated by commas. */
   tags: text,
   extStr: list(FoodDetail),
   specGroupVOS: list(FoodSpec),
@@ -125,7 +118,6 @@ export const FoodItem = record({
 })
 export type FoodItem = RecordOf<typeof FoodItem>
 
-/** Converts a dish of the menu to a line of the cart. */
 export const toCartLine = (dish: FoodItem, category: Pick<MenuCategory, 'id' | 'name'>) =>
   FoodItem.make({ ...dish, foodId: dish.id, menuId: category.id, menuName: category.name })
 

@@ -11,7 +11,6 @@ export type DeliveryMethod = (typeof DeliveryMethod)[keyof typeof DeliveryMethod
 const DeliveryTimeSlot = record({ datetime: text, text })
 export type DeliveryTimeSlot = RecordOf<typeof DeliveryTimeSlot>
 
-/** The time slots of one day. */
 const DeliveryTimeGroup = record({ children: list(DeliveryTimeSlot), text })
 export type DeliveryTimeGroup = RecordOf<typeof DeliveryTimeGroup>
 
@@ -37,7 +36,6 @@ interface FoodOrderBody {
   pickupDate?: string | null
 }
 
-/** Returns the order number. */
 export const createFoodOrder = (body: FoodOrderBody, secretKey?: FoodPlace['secretKey']) =>
   apiPost('/v1/food/order/create', { data: body, secretKey, read: id.read })
 

@@ -35,7 +35,6 @@ export const foodPages = routes({
 type DishInput = {
   id: string | null
   shopId: string | null
-  /** The category of the menu that the dish is chosen from. */
   menuId: string | null
   menuName: string | null
 }
@@ -50,7 +49,6 @@ export const isTableDish = (path: string) => path === foodPages.tableDish.path
 export const openCheckout = ({ isEatInShop, shopId: id }: FoodPlace) =>
   (isEatInShop ? foodPages.tableCheckout : foodPages.takeoutCheckout).open({ id })
 
-/** Opens the menu again from a table's order, to add dishes. */
 export const openTableMenu = (id: string, placing: Placing) =>
   foodPages.tableMenu.open({ id, type: '1' }, placing)
 export const openTableFinish = (id: string, placing: Placing) => foodPages.tableFinish.open({ id }, placing)

@@ -13,7 +13,6 @@ export const TakeoutShop = record({
   poster: shown,
   address: shown,
   contact: shown,
-  /** Start of the opening hours. */
   start: shown,
   end: shown,
   notice: shown,

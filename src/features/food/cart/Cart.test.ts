@@ -176,11 +176,11 @@ test('restores a table’s cart if the server doesn’t respond to clearing it',
   cart.connection = connection
   await cart.clear()
   expect(inCart()).toEqual([])
-  cart.takeBackClearing()
+  cart.restoreCleared()
   expect(inCart()).toEqual([['米饭', 2]])
 
   await cart.clear()
   cart.take(FoodCart.make())
-  cart.takeBackClearing()
+  cart.restoreCleared()
   expect(inCart()).toEqual([])
 })

@@ -12,16 +12,12 @@ interface LiveTable {
   clearCart(): boolean
 }
 
-/** Identifies a line by its dish and the chosen options. */
 const keyOf = ({ foodId, spcItemId }: FoodItem) => [foodId, ...spcItemId.toSorted()].join()
 
 const countIn = (lines: FoodItem[]) => lines.reduce((sum, { foodNumber }) => sum + foodNumber, 0)
 const countOfLine = (lines: FoodItem[], key: string) => countIn(lines.filter((line) => keyOf(line) === key))
 
-/**
- * The cart of a user in a shop, or of everybody at a table: the server's cart with the local changes applied to it.
- * All pages share it, and it outlives them, so that the last tap is sent even after its page has closed.
- */
+/** The server's cart with local changes. It outlives the pages, so that the last tap is still sent. */
 export class Cart {
   connection: LiveTable | null = null
 
@@ -53,7 +49,6 @@ export class Cart {
     return countIn(this.lines)
   }
 
-  /** From the last loaded cart. */
   get amounts() {
     const { foodPrice, freightPrice, totalPrice } = this.serverCart.value ?? FoodCart.make()
     return {
@@ -72,7 +67,6 @@ export class Cart {
     return [...this.changes.values()].some(({ isUnfinished }) => isUnfinished)
   }
 
-  /** Counts a dish with any options. */
   countOf(foodId: string | null) {
     return countIn(this.lines.filter((line) => line.foodId === foodId))
   }
@@ -94,21 +88,16 @@ export class Cart {
     return [...changed, ...added]
   }
 
-  /** The line of a dish without options, or a new one. */
   lineOf(dish: FoodItem) {
     const line = this.lines.find(({ foodId }) => foodId === dish.foodId)
     return FoodItem.make({ ...dish, menuId: dish.menuId || line?.menuId, spcItemId: line?.spcItemId })
   }
 
-  /** Shows the new count at once, and sends it when the taps have stopped. */
   step(line: FoodItem, by: number) {
     if (this.isKnown && !this.isClearing) this.changeOf(line).step(by)
   }
 
-  /**
-   * Adds one unit of a dish with its chosen options, and shows it once the server has accepted it. `before` is the
-   * cart that the user saw at the first attempt.
-   */
+  /** `before` is the cart that the user saw at the first attempt. */
   addOne(line: FoodItem, before = this.lines) {
     return this.changeOf(line).add(line, countOfLine(before, keyOf(line)) + 1)
   }
@@ -139,14 +128,12 @@ export class Cart {
     else void this.read(true).catch(() => {})
   }
 
-  /** Sends pending changes at once. Rejects if one fails. */
   async finishChanges() {
     const ended = await Promise.allSettled([...this.changes.values()].map((change) => change.finish()))
     const refused = ended.find(({ status }) => status === 'rejected')
     if (refused) throw (refused as PromiseRejectedResult).reason
   }
 
-  /** Loads the cart from the server after all changes have been sent. */
   read(quiet = false) {
     return (this.reading ??= this.readNewest(quiet).finally(() => (this.reading = null)))
   }
@@ -162,7 +149,7 @@ export class Cart {
     }
   }
 
-  /** Takes over the server's cart and adds pending changes to it, so that two people's additions both count. */
+  /** Adds pending changes to the server's cart, so that two people's additions both count. */
   take(cart: FoodCart) {
     this.serverCart.value = cart
     this.cleared = null
@@ -172,7 +159,6 @@ export class Cart {
     }
   }
 
-  /** Whether the cart has content, after the server has received all changes. */
   async isReadyToOrder() {
     // A failed background read doesn't matter here.
     await this.reading?.catch(() => {})
@@ -198,12 +184,10 @@ export class Cart {
     }
   }
 
-  /** Restores a cleared cart if the server hasn't responded. */
-  takeBackClearing() {
+  restoreCleared() {
     if (this.cleared) this.take(this.cleared)
   }
 
-  /** Discards the changes that haven't been sent. */
   async drop() {
     await Promise.all([...this.changes.values()].map((change) => change.drop()))
   }

@@ -7,13 +7,9 @@ import { CartOperation } from './cartRequests'
 /** `count` is the expected count of the line afterwards. */
 type Send = (item: FoodItem, op: 0 | 1, count: number) => Promise<unknown>
 
-/**
- * A line of a cart whose count the user is changing. Shows the new count at once and sends it when the taps have
- * stopped, one request at a time. Returns to the last accepted count after a refusal.
- */
+/** Shows the user's count at once, and sends it when the taps have stopped, one request at a time. */
 export class LineChange {
   private readonly onScreen = ref(0)
-  /** The last count that the server has confirmed. */
   private accepted: number
   private readonly debouncer = new Debouncer(300)
   private queue: Promise<unknown> = Promise.resolve()
@@ -21,7 +17,6 @@ export class LineChange {
   private isDropped = false
 
   constructor(
-    /** Sent with the count. */
     public item: FoodItem,
     count: number,
     private readonly send: Send,
@@ -44,7 +39,6 @@ export class LineChange {
     this.debouncer.run(() => void this.finish().catch(reportError))
   }
 
-  /** Sends the count at once. Resolves when the server has accepted it. */
   finish() {
     this.debouncer.cancel()
     return this.enqueue(async () => {
@@ -61,7 +55,6 @@ export class LineChange {
     })
   }
 
-  /** Adds one unit and shows it once the server has accepted it. `count` is the expected count afterwards. */
   async add(item: FoodItem, count: number) {
     await this.finish()
     await this.enqueue(async () => {
@@ -87,7 +80,6 @@ export class LineChange {
     this.accepted = count
   }
 
-  /** Discards the unsent change. Resolves when running requests have ended. */
   async drop() {
     this.debouncer.cancel()
     this.isDropped = true

@@ -2,7 +2,6 @@ import { apiPost } from '@/net/apiClient'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, type FoodItem } from '../foodRecords'
 
-/** Whether a request sets the line's count or adds to it. */
 export const CartOperation = { set: 0, add: 1 } as const
 type CartOperation = (typeof CartOperation)[keyof typeof CartOperation]
 

@@ -5,7 +5,6 @@ import { Cart } from './Cart'
 
 const carts = new Map<string, Cart>()
 
-/** Returns the same cart for all pages of a shop or table. */
 export function cartOf(place: FoodPlace) {
   const key = JSON.stringify([getStoredUserId(), place])
   const cart = carts.get(key) ?? new Cart(place)

@@ -9,7 +9,6 @@ import { placeOfTable } from '../table/placeOfTable'
 const fetchFoodInfo = (id: string, { secretKey }: FoodPlace) =>
   apiPost('/v1/food/info', { data: { id }, secretKey, read: existing(FoodItem) })
 
-/** A dish of a shop, for takeout or for a table. */
 export class FoodProductDetailController extends OrderingController {
   food = FoodItem.make()
 
@@ -24,7 +23,6 @@ export class FoodProductDetailController extends OrderingController {
     this.food = food
   }
 
-  /** The category that the dish is chosen from. */
   get category() {
     return { id: this.page.text('menuId'), name: this.page.text('menuName') }
   }

@@ -1,6 +1,5 @@
 import { FoodItem, FoodSpec } from '../foodRecords'
 
-/** Leaves out specifications without options. */
 export const specsOf = ({ specGroupVOS }: FoodItem) =>
   specGroupVOS.filter(({ details }) => details.length > 0)
 
@@ -10,10 +9,8 @@ export const namesOf = (options: FoodOption[]) => options.map(({ name }) => name
 
 const idsOf = (options: FoodOption[]) => options.map(({ uuid }) => uuid ?? '')
 
-/** Ignores the order. */
 const sameSpecIds = (some: string[], others: string[]) => some.toSorted().join() === others.toSorted().join()
 
-/** The price with these options. Undefined if the shop hasn't set one. */
 export const priceWith = ({ specPriceVOS }: FoodItem, options: FoodOption[]) =>
   specPriceVOS.findLast(({ indexs }) => sameSpecIds(indexs, idsOf(options)))?.price
 

@@ -5,7 +5,6 @@ import { openDish } from '../routes'
 import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
 import { fetchFoodMenu } from './fetchFoodMenu'
 
-/** The menu of a shop, for takeout or for a table. */
 export abstract class FoodMenuController extends OrderingController {
   shop = TakeoutShop.make()
   menu: readonly MenuCategory[] = []

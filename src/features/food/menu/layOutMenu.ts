@@ -11,7 +11,6 @@ interface MenuRow {
   dish?: FoodItem
 }
 
-/** Returns all rows of the menu with their positions, and the start of each category. */
 export function layOutMenu(menu: readonly MenuCategory[]) {
   const rows: MenuRow[] = []
   const starts: number[] = []

@@ -7,10 +7,7 @@ type Layout = ReturnType<typeof layOutMenu>
 /** The rendered rows are updated after this many design units of scrolling. */
 const step = 200
 
-/**
- * Follows the scroll position of a menu. Returns the category at the top and the rows in view, both of which are
- * calculated from the layout.
- */
+/** Returns the category at the top and the rows in view. */
 export function useMenuScroll(
   layout: Ref<Layout>,
   scroller: () => HTMLElement | null | undefined,
@@ -57,7 +54,6 @@ export function useMenuScroll(
     element.scrollTo({ top, behavior: 'smooth' })
   }
 
-  /** Called when the user touches the list. */
   const forgetTarget = () => void (target = null)
 
   onMounted(follow)

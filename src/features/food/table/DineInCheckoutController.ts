@@ -10,7 +10,6 @@ import { placeOfTable } from './placeOfTable'
 import { reportSubmission, whileOrdering } from './submission'
 import { appendDishesToTableOrder, DineInOrder, fetchTableOrder } from './tableOrders'
 
-/** Submits a table's cart to the kitchen. */
 export class DineInCheckoutController extends BaseController {
   cart!: Cart
   shop = TakeoutShop.make()

@@ -42,7 +42,6 @@ export class TableConnection {
     return isSent
   }
 
-  /** Called when the page is visible again. */
   comeBack() {
     this.cart.connection = this
     this.connection.comeBack()
@@ -61,7 +60,7 @@ export class TableConnection {
   private expectCart() {
     clearTimeout(this.waiting)
     this.waiting = setTimeout(
-      () => void this.cart.read(true).catch(() => this.cart.takeBackClearing()),
+      () => void this.cart.read(true).catch(() => this.cart.restoreCleared()),
       responseTimeout,
     )
   }

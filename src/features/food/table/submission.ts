@@ -5,7 +5,6 @@ import { choosingPaths, openTableOrder } from '../routes'
 let submittedAt: string | null = null
 let isOrdering = false
 
-/** Called by a new menu, which requests the state itself. */
 export const forgetSubmission = () => void (submittedAt = null)
 
 export function reportSubmission(shopId: string) {

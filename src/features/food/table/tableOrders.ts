@@ -23,14 +23,13 @@ export const fetchTableOrder = ({ shopId, secretKey }: FoodPlace, quiet = false)
     read: (json) => DineInOrder.read(json) ?? DineInOrder.make(),
   })
 
-/** Submits the dishes to the kitchen. */
 export const appendDishesToTableOrder = ({ shopId, secretKey }: FoodPlace, items: readonly FoodItem[]) =>
   apiPost('/v1/food/order/appendFood', { data: { shopId, deliveryMethod, items }, secretKey })
 
 export const reopenTableOrder = ({ shopId, secretKey }: FoodPlace) =>
   apiPost('/v1/food/order/incrAppend', { data: { shopId }, secretKey })
 
-/** Returns the number of a new bill for the whole order of the table. */
+/** Bills the whole order of the table. */
 export const createTableBill = ({ shopId, secretKey }: FoodPlace) =>
   createFoodOrder({ shopId, deliveryMethod, items: [], isEatInShop: true }, secretKey).finally(
     markPaidListsStale,

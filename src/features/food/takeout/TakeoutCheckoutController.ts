@@ -32,7 +32,6 @@ import { Mode, offeredModes } from './offeredModes'
 import { slotText } from './slotText'
 import TimeSlotSheet from './TimeSlotSheet.vue'
 
-/** Orders the content of a shop's cart, for delivery or pickup. */
 export class TakeoutCheckoutController extends CheckoutController {
   cart!: Cart
   mode: number = Mode.pickup
@@ -73,7 +72,6 @@ export class TakeoutCheckoutController extends CheckoutController {
     this.stopListening?.()
   }
 
-  /** Keeps the user's choices when it runs again. */
   protected override async load(ask: Ask) {
     const { place } = this.cart
     this.loadContact().catch(reportError)
@@ -177,7 +175,6 @@ export class TakeoutCheckoutController extends CheckoutController {
     })
     // The user may have returned to the menu, which shows the cart.
     this.cart.read(true).catch(() => {})
-    // Replaces the checkout, whose cart is now empty.
     void openPlacedOrder(order, { inPlaceOf: this.page })
   }
 }

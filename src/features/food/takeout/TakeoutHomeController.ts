@@ -1,6 +1,5 @@
 import { FoodMenuController } from '../menu/FoodMenuController'
 
-/** A shop with delivery or pickup. */
 export class TakeoutHomeController extends FoodMenuController {
   protected findPlace() {
     return { shopId: this.page.text('id'), isEatInShop: false }

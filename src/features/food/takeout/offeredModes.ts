@@ -2,10 +2,7 @@ import { DeliveryMethod } from '../orderRequests'
 
 export const Mode = { pickup: 0, delivery: 1 } as const
 
-/**
- * Reads a shop's delivery methods. Returns the initial mode, whether it is the only one, and the method whose times
- * are offered. Null without a known method.
- */
+/** `isFixed`: no other mode is offered. `timesOf`: the method whose time slots are offered. */
 export function offeredModes(methods: string | null) {
   const codes = (methods ?? '').split(',').toSorted().join()
   const { delivery, pickup } = DeliveryMethod

@@ -1,7 +1,7 @@
 import { formatDate, parseDate } from '@/data/values'
 import type { DeliveryTimeGroup, DeliveryTimeSlot } from '../orderRequests'
 
-/** Adds the day to a time unless it is today. In the evening, the first slot can be tomorrow's. */
+/** In the evening, the first slot can be tomorrow's. */
 export function slotText(slot: DeliveryTimeSlot | undefined, days: DeliveryTimeGroup[]) {
   const date = parseDate(slot?.datetime ?? '')
   const isToday = date && formatDate(date) === formatDate(new Date())
