@@ -1,7 +1,6 @@
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 import { createBackend } from './server.ts'
 
-/** Serves the stand-in back end on the port of the app. */
 export function backend(): Plugin {
   const serve = ({ middlewares, httpServer }: ViteDevServer | PreviewServer) => {
     const { handle, upgrade } = createBackend()

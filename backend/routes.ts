@@ -7,9 +7,8 @@ export interface Call {
   query: Record<string, string>
   headers: IncomingHttpHeaders
   body: Record<string, never>
-  /** The raw body. */
-  bytes: Buffer
-  /** The user of the request's token, or null for a guest. */
+  rawBody: Buffer
+  /** Null for a guest. */
   user: User | null
   /** Key of the table or lesson that the request belongs to, or "". */
   secretKey: string
@@ -68,7 +67,7 @@ export function pageOf<T>(items: T[], body: { currentPage?: number; numPerPage?:
   }
 }
 
-/** The next rows of a list. The cursor is the time of the last row, so added or removed rows don't shift pages. */
+/** The cursor is the time of the last row, so added or removed rows don't shift pages. */
 export function rowsAfter<T extends { time: Date }>(
   rows: T[],
   { cursor, count }: { cursor?: string; count?: number },

@@ -17,7 +17,6 @@ const messageHandlers: MessageHandlers = Object.assign(
   ...features.map(({ messageHandlers }) => messageHandlers),
 )
 
-/** A request as `GET /_test/requests` returns it. */
 export interface ReceivedRequest {
   method: string
   path: string
@@ -26,19 +25,17 @@ export interface ReceivedRequest {
   body: Record<string, unknown>
 }
 
-/** Set by a test for the next requests of a path, or of every path ("*"). */
 export interface ScriptedAnswer {
   path: string
   times?: number
   status?: number
   body?: unknown
-  /** In milliseconds. Takes longer on a busy machine. */
+  /** In milliseconds. */
   delay?: number
   /** true: loses the request. 'answer': handles the request, but loses the response. */
   drop?: boolean | 'answer'
 }
 
-/** A stand-in for the platform's back end, with a sample world in memory. */
 export function createBackend() {
   let scripted: ScriptedAnswer[] = []
   let requests: object[] = []
@@ -100,7 +97,7 @@ export function createBackend() {
     const user = accountWith(world, userIdOf(headers.utoken))
     const secretKey = String(headers.secretkey ?? '')
     const { origin } = address
-    const call: Call = { path, query, headers, body, bytes, user, secretKey, world, origin }
+    const call: Call = { path, query, headers, body, rawBody: bytes, user, secretKey, world, origin }
     const result = await run(`${method} ${path}`, call)
     if (answer?.drop) return breakOff(response)
     if (result instanceof Raw) {
@@ -161,7 +158,6 @@ function breakOff(response: ServerResponse) {
   response.write('{', () => response.destroy())
 }
 
-/** Starts a back end on a free port, for tests without a page. */
 export async function startBackend() {
   const backend = createBackend()
   const server = createServer((request, response) => {

@@ -19,15 +19,12 @@ export interface Connection {
   secretKey: string
   origin: string
 }
-/** Matches the connections that have all these values. */
 export type Receivers = Partial<Connection>
 
-/** Open WebSocket connections. Connects and messages are recorded like requests. */
 export class Sockets {
   private readonly server = new WebSocketServer({ noServer: true })
   private readonly open = new Map<WebSocket, Connection>()
   private readonly record: (request: object) => void
-  /** Returns the data of the reply, or undefined to send none. */
   private readonly handle: (message: Message, connection: Connection) => unknown
 
   constructor(record: Sockets['record'], handle: Sockets['handle']) {

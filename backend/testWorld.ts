@@ -3,11 +3,7 @@ import { startBackend } from './server.ts'
 
 const wednesdayMorning = () => new Date(2027, 0, 6, 10)
 
-/**
- * Starts a back end for the tests of a file, and resets its world before each test. The time is a Wednesday morning
- * and stands still unless a test moves it. Returns a function that sends requests as a user: a POST if there is a
- * body, otherwise a GET. It throws refusals.
- */
+/** Time stands still unless a test moves it. Returns a function that sends requests as a user. */
 export function useSampleWorld() {
   let backend: Awaited<ReturnType<typeof startBackend>>
   beforeAll(async () => void (backend = await startBackend()))

@@ -24,7 +24,6 @@ const checkCode = (code: unknown) => {
   if (code !== '123456') throw new Refusal(500, '验证码错误')
 }
 
-/** Users by the WeChat, QQ or Apple account that they have bound. */
 const ownersOf = inWorld(() => new Map<string, User>())
 
 const signInWithPlatform =
@@ -37,7 +36,6 @@ const signInWithPlatform =
     return signInResponse(Object.assign(user, { nickName: body.nickName ?? user.nickName }))
   }
 
-/** Removes a user's posts and comments, and the replies to them. */
 function removeWritings(world: World, userId: string) {
   const isOwn = ({ author }: { author: User }) => author.userId === userId
   const posts = postsOf(world)
@@ -59,7 +57,6 @@ export const accountRoutes: Routes = {
   'POST /v2/user/wx/login': signInWithPlatform('wx'),
   'POST /v2/user/qq/login': signInWithPlatform('qq'),
   'POST /v2/user/apple/login': signInWithPlatform('apple'),
-  /** Signs in as the owner of the number, if it has one. */
   'POST /v2/user/app/bindPhone': (call) => {
     const { world, body } = call
     const { userId, nickName, phone } = signedIn(call)

@@ -16,7 +16,6 @@ export interface Address {
 
 const place = { lat: 31.2304, lon: 121.4737 }
 
-/** The first address of every sample user. */
 export const home = { address: '澄川市澄川区花园路128弄', houseNumber: '3号楼1601室' }
 
 export const fullAddress = ({ address, houseNumber }: Pick<Address, 'address' | 'houseNumber'>) =>
@@ -45,7 +44,6 @@ const sampleAddresses = (userId: string): Address[] => [
 const ofUser = eachInWorld((userId) => (isKnown(userId) ? sampleAddresses(userId) : []))
 export const addressesOf = (call: Call) => ofUser(call.world, signedIn(call).userId)
 
-/** Adds or updates an address. Only one can be the default. */
 function put(call: Call, address: Address) {
   const addresses = addressesOf(call)
   if (address.acquiesce) addresses.forEach((other) => (other.acquiesce = 0))

@@ -11,7 +11,7 @@ export interface User {
   gender?: string
   birthday?: string
   intro?: string
-  /** The account is closed. Only its user id and the name “已注销用户” are left. */
+  /** Only the user id and the name “已注销用户” are left. */
   isClosed?: true
 }
 
@@ -46,14 +46,13 @@ export const neighbours = neighbourNames.map((nickName, index): User => {
   }
 })
 
-/** Sample users who follow each other. */
 const regulars: Record<string, string> = {
   '13800000000': '许知夏',
   '13900000000': '沈一舟',
   '13700000000': '何管家',
 }
 
-/** Sample users who only work for the property's maintenance. */
+/** Maintenance workers. */
 const colleagues: Record<string, string> = {
   '13600000000': '方师傅',
   '13500000001': '高师傅',
@@ -85,7 +84,6 @@ export function findOrAdd(world: World, userId: string) {
   return person
 }
 
-/** Adds the user if needed. Returns null for a guest or a closed account. */
 export function accountWith(world: World, userId: string | null) {
   const person = userId ? findOrAdd(world, userId) : null
   return person?.isClosed ? null : person
@@ -112,23 +110,22 @@ export const closeAccount = (world: World, userId: string) =>
     isClosed: true,
   })
 
-/** These neighbours follow all sample users and all neighbours. */
-const isKeen = (userId: string) => /^n\d+$/.test(userId) && Number(userId.slice(1)) % 3 !== 1
+const followsEverybody = (userId: string) => /^n\d+$/.test(userId) && Number(userId.slice(1)) % 3 !== 1
 
 export const isNeighbour = (userId: string) => neighbours.some((neighbour) => neighbour.userId === userId)
 
-/** Ids that a user follows. */
-const chosenBy = eachInWorld((userId) => {
+const followingOf = eachInWorld((userId) => {
   const known = [...neighbours.slice(0, 5).map((neighbour) => neighbour.userId), ...Object.keys(regulars)]
   return new Set(isKnown(userId) ? known : [])
 })
 
 export const follows = (world: World, userId: string, other: string) =>
   userId !== other &&
-  ((isKeen(userId) && (isKnown(other) || isNeighbour(other))) || chosenBy(world, userId).has(other))
+  ((followsEverybody(userId) && (isKnown(other) || isNeighbour(other))) ||
+    followingOf(world, userId).has(other))
 
 export const setFollow = (world: World, userId: string, other: string, isFollowing: boolean) =>
-  void chosenBy(world, userId)[isFollowing ? 'add' : 'delete'](other)
+  void followingOf(world, userId)[isFollowing ? 'add' : 'delete'](other)
 
 export const followedBy = (world: World, userId: string) =>
   residentsOf(world).filter((person) => follows(world, userId, person.userId))
@@ -143,7 +140,6 @@ export function relationTo({ world, user }: Call, { userId }: User) {
   return follows(world, user.userId, userId) ? following : none
 }
 
-/** The author of a post or comment, with the caller's relation to them. */
 export function authorFor(call: Call, author: User) {
   const { userId, nickName, avatarUrl } = peopleOf(call.world).get(author.userId) ?? author
   return { userId, nickName, avatarUrl, relation: relationTo(call, author) }

@@ -57,7 +57,6 @@ function profileOf(call: Call, user: User) {
   }
 }
 
-/** A page of users. `idsFor` returns the ids of follower and followed. */
 function listOf(call: Call, people: User[], idsFor: (user: User) => object) {
   const page = pageOf(people, call.body)
   return { ...page, list: page.list.map((user) => ({ ...rowFor(call, user), ...idsFor(user) })) }

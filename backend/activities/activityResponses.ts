@@ -12,7 +12,6 @@ const sum = (tickets: Ticket[], key: 'places' | 'left') =>
 
 export const hasEnded = ({ sessions }: Activity) => sessions.every(({ end }) => end.getTime() < Date.now())
 
-/** From the start of the first session to the end of the last. */
 export const spanOf = ({ sessions }: Activity) =>
   timeOf({ start: sessions[0].start, end: sessions.at(-1)!.end })
 
@@ -23,7 +22,6 @@ function stateOf(activity: Activity) {
   return { state: 2, showState: '报名中', showStateCode: 2 }
 }
 
-/** Activities are run by their organiser and by the managers of their union. */
 export const isRunBy = (call: Call, { organiser, unionsId }: Activity) =>
   organiser === call.user?.userId ||
   unionsOf(call.world).some((union) => union.id === unionsId && mayManage(call, union))

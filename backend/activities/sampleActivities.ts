@@ -27,20 +27,17 @@ export interface Activity {
   content: string
   pictures: string[]
   kind: number
-  /** The community that offers it. Missing if it is open to all. */
+  /** Missing if it is open to all. */
   communityId?: string
-  /** The union that it belongs to. */
   unionsId?: string
   /** A user id. */
   organiser: string
   place: Record<string, string>
-  /** The venue that it takes place in, if that can be booked. */
   zoneId?: string
   sessions: Session[]
   /** Number of people that one user can sign up, or -1 for any number. */
   limit: number
   phone: string
-  /** Missing for the samples. */
   createTime?: string
   isCalledOff?: boolean
 }
@@ -161,7 +158,6 @@ const unionSamples: Sample[] = [
   { ...ofUnion, name: '步法入门', day: -8, hour: 19, tiers: [['学员', 0, 8, 0]] },
 ]
 
-/** The place of most activities and of all venues. */
 export const centre = {
   lon: '113.3245',
   lat: '23.1064',
@@ -217,7 +213,7 @@ function activityOf(sample: Sample, id: string, organiser: string, later = 0): A
 /** May organise activities, because their identity is verified. */
 const organiser = '13900000000'
 
-/** Newest first. The samples have the ids "1" and up; every neighbour offers some of them again later. */
+/** Newest first. */
 export const activitiesOf = inWorld((): Activity[] => [
   ...samples.map((sample, index) =>
     activityOf(sample, String(index + 1), index % 3 ? neighbours[index].userId : organiser),

@@ -5,14 +5,13 @@ import { ordersOf } from '../orders/orders.ts'
 import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { take } from '../orders/takes.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
-import { passOn } from '../wallet/wallet.ts'
+import { creditProvider } from '../wallet/wallet.ts'
 import { inWorld, type World } from '../world.ts'
 import { activitiesOf, Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 import { shownOf, ticketDetails } from './ticketDetails.ts'
 
 const orderType = 1
 
-/** Orders and the users who placed them. Three neighbours have signed up from the start. */
 const signUpsOf = inWorld((world) => {
   const activity = activitiesOf(world).find(({ id }) => id === '1')!
   const [session] = activity.sessions
@@ -47,7 +46,6 @@ export function allSignUps(world: World) {
 const signUpsFor = (world: World, { id }: Activity) =>
   allSignUps(world).filter(({ order }) => order.details.activityId === id)
 
-/** Number of people that the caller has signed up. */
 export const placesOf = ({ world, user }: Call, { id }: Activity) =>
   [...signUpsOf(world)]
     .filter(
@@ -55,7 +53,6 @@ export const placesOf = ({ world, user }: Call, { id }: Activity) =>
     )
     .reduce((sum, [{ details }]) => sum + Number(details.peoples), 0)
 
-/** The caller's paid sign-ups, including sample orders. */
 const joinedBy = (call: Call) =>
   ordersOf(call.world, signedIn(call)).filter(
     (order) => order.type === orderType && order.status > 1 && !isCalledOff(order),
@@ -76,14 +73,13 @@ export function signUp(call: Call, activity: Activity, session: Session, ticket:
     details: ticketDetails(activity, session, ticket, peoples),
     // Neighbours can't sign in to review a refund.
     isRefundReviewed: !isNeighbour(activity.organiser),
-    onPaid: (order) => passOn(call.world, order, activity.organiser, '活动', activity.name),
+    onPaid: (order) => creditProvider(call.world, order, activity.organiser, '活动', activity.name),
     takes: [take(ticket, 'left', peoples, '余票不足，请减少人数或选择其他票档')],
   })
   signUpsOf(call.world).set(order, user.userId)
   return orderResponse(order)
 }
 
-/** Shows the organiser's changes in existing orders. */
 export function renewOrders(world: World, activity: Activity) {
   for (const { order } of signUpsFor(world, activity)) {
     const session = activity.sessions.find(({ sessionId }) => sessionId === order.details.sessionId)
@@ -91,7 +87,6 @@ export function renewOrders(world: World, activity: Activity) {
   }
 }
 
-/** Refunds and notifies everybody who has signed up. */
 export function callOffActivity(world: World, activity: Activity) {
   activity.isCalledOff = true
   const [unpaid, usable, refunding] = [1, 2, 6]
@@ -107,13 +102,11 @@ export function callOffActivity(world: World, activity: Activity) {
   }
 }
 
-/** The caller's sign-ups for activities of a community. */
 export const bookedInCommunity = (call: Call, communityId: string, businessType: number) =>
   joinedBy(call).filter(
     ({ details }) => details.communityId === communityId && details.businessType === businessType,
   )
 
-/** Sign-ups whose orders have one of the states, newest first. */
 export const participantsOf = (call: Call, activity: Activity, states: number[]) =>
   signUpsFor(call.world, activity)
     .filter(({ order }) => states.includes(order.status))

@@ -1,7 +1,7 @@
 import { timeOf } from '../days.ts'
 import { Kind, type Activity, type Session, type Ticket } from './sampleActivities.ts'
 
-/** The details of an order that change with the activity. */
+/** These change with the activity. */
 export const shownOf = (activity: Activity, session: Session) => ({
   activityName: activity.name,
   activityImg: activity.pictures[0],

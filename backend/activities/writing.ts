@@ -6,7 +6,6 @@ import { isRunBy } from './activityResponses.ts'
 import { activitiesOf, centre, Kind, type Activity } from './sampleActivities.ts'
 import { callOffActivity, renewOrders } from './signUps.ts'
 
-/** An activity as the editors send it. */
 interface Written {
   id?: string
   draftId?: string
@@ -38,13 +37,11 @@ function findDraft(call: Call) {
 /** One editor sends seconds, the other milliseconds. */
 const dateOf = (time: string | number) => new Date(Number(time) * (String(time).length > 10 ? 1 : 1000))
 
-/** Pictures are sent as an address or a file name. */
 function addressOf(picture: string) {
   if (/^https?:/.test(picture)) return picture
   return picture.startsWith('picture/') ? `/api/${picture}` : `/api/qiniu/files/${picture}`
 }
 
-/** Creates an activity with one session and one ticket from the editor's data. */
 function activityOf(call: Call, id: string, organiser: User): Activity {
   const written = call.body as unknown as Written
   const { activityName, startTime, endTime } = written

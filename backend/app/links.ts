@@ -11,7 +11,6 @@ const withCode = async ([name, path]: [string, string]) =>
 const all = (features: Feature[], kind: 'links' | 'codes') =>
   features.flatMap((feature) => Object.entries(feature[kind] ?? {}))
 
-/** A web page with the links and codes of all features. */
 export const linkRoutes = (features: Feature[]): Routes => ({
   'GET /web/links': async () => {
     const codes = await Promise.all(all(features, 'codes').map(withCode))

@@ -2,7 +2,6 @@ import { Raw, type Routes } from '../routes.ts'
 
 const json = (body: object) => new Raw(JSON.stringify(body))
 
-/** The requests to WeChat and QQ that a sign-in makes. */
 export const platformRoutes: Routes = {
   'GET /wechat/sns/oauth2/access_token': ({ query }) =>
     json(query.code ? { access_token: 'wechat-access', openid: 'wechat-user' } : { errcode: 40029 }),

@@ -30,7 +30,6 @@ export const addressOf = (path: string) => `vorneluser://page${path}`
 
 export const plain = (text: string) => text.replace(/<[^>]*>/g, ' ').replaceAll('<', '&lt;')
 
-/** The web page of a link that a user has shared. */
 export const sharedPage = (title: string, facts: Record<string, string>, text: string, path: string) =>
   pageWithLinks(
     plain(title),
@@ -47,7 +46,6 @@ const sections = (texts: Record<string, string>) =>
     .map(([title, text], index) => `<h2>${index + 1}. ${title}</h2><p>${text}</p>`)
     .join('')
 
-/** Web pages that the app opens. */
 export const webPageRoutes: Routes = {
   'GET /web/userAgreement': () =>
     webPage(

@@ -11,7 +11,6 @@ export interface Negotiation {
   takerId: string
   hours: number
   order: Order
-  /** Agreed by the holder. */
   isAgreed: boolean
 }
 
@@ -21,7 +20,6 @@ export interface Booking {
   sessionIds: string[]
   holderId: string
   order: Order
-  /** The holder accepts negotiations. */
   isOpen: boolean
   /** Newest first. A negotiation whose order was called off has failed. */
   negotiations: Negotiation[]
@@ -34,10 +32,8 @@ interface Hours {
   duration: number
 }
 
-/** Long enough to share with another user. */
 export const evening: Hours = { sessionId: '18', name: '晚场', start: 18, duration: 4 }
 
-/** Single hours, and the evening as a whole. */
 export const sessionsOfDay: Hours[] = [
   ...[9, 10, 11, 13, 14, 15, 16, 17].map((start) => ({
     sessionId: String(start),
@@ -57,7 +53,6 @@ export function dayAfterToday(days: number) {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days).toLocaleDateString('sv')
 }
 
-/** The next four weeks. The venue is closed on one day of each week. */
 export const daysOf = ({ id }: Venue) =>
   Array.from({ length: 28 }, (_, index) => ({
     date: dayAfterToday(index),
@@ -65,7 +60,6 @@ export const daysOf = ({ id }: Venue) =>
     zoneId: id,
   }))
 
-/** Details of both booking and negotiation orders. */
 export const shownOf = (venue: Venue, date: string, sessions: Hours[]) => ({
   zoneId: venue.id,
   zoneName: venue.name,
@@ -76,10 +70,8 @@ export const shownOf = (venue: Venue, date: string, sessions: Hours[]) => ({
 
 const orderType = 30
 const knownHolder = '13900000000'
-/** The sample booking that is open to negotiation. */
 const openOrderNo = '202612013000000099'
 
-/** The link opens the negotiation through the receiver's own order. */
 export function announceTo(userId: string, world: World, { orderNo, details }: Order, title: string) {
   const linkurl = `vorneluser://page/zoneDiscussResultSeller?orderNo=${orderNo}`
   announce(world, userId, { title, content: String(details.zoneName), linkurl })
@@ -131,7 +123,6 @@ const findBooking = (world: World, venue: Venue, date: string, sessionId: string
       !isCalledOff(booking.order),
   )
 
-/** The booking of an evening that the caller can negotiate about. */
 export function openBooking({ world, user }: Call, venue: Venue, date: string) {
   const booking = findBooking(world, venue, date, evening.sessionId)
   const isOffered =
@@ -141,7 +132,6 @@ export function openBooking({ world, user }: Call, venue: Venue, date: string) {
   return isOffered && booking.holderId !== user?.userId ? booking : undefined
 }
 
-/** Some hours of every day are taken, and on one day those of the sample orders. */
 function isTaken({ id }: Venue, date: string, { start }: Hours) {
   const { venueId, daysAhead, starts } = sampleHours
   const isSample = id === venueId && date === dayAfterToday(daysAhead) && starts.includes(start)

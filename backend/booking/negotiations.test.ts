@@ -19,7 +19,6 @@ async function takeOver(ask: Ask) {
   return { orderNo, pay }
 }
 
-/** Status of an order, and hours and status of its negotiation. */
 async function standing(ask: Ask, id: string) {
   const { orderStatus, zoneConferOrderDetail: detail } = await ask('/v2/zone/order/info', { id })
   return [orderStatus, detail?.bookHour, detail?.conferStatus]

@@ -2,7 +2,7 @@ import { peopleOf } from '../account/people.ts'
 import { callOff, isCalledOff } from '../orders/order.ts'
 import { orderResponse, placeOrder } from '../orders/placeOrder.ts'
 import { Refusal, signedIn, type Call, type Routes } from '../routes.ts'
-import { passOn } from '../wallet/wallet.ts'
+import { creditProvider } from '../wallet/wallet.ts'
 import {
   announceTo,
   bookingsOf,
@@ -26,7 +26,6 @@ function personOf({ world }: Call, userId = '') {
   return { avatar, nickName, phone }
 }
 
-/** With the phone number that was entered for the booking. */
 const holderOf = (call: Call, { holderId, order }: Booking) => ({
   ...personOf(call, holderId),
   phone: (order.details.userInfo as { mobile: string }).mobile,
@@ -109,7 +108,6 @@ export function takeOver(call: Call) {
   return orderResponse(negotiation.order)
 }
 
-/** Finds the latest paid negotiation by the order of either side. */
 function findNegotiated({ world, body }: Call) {
   for (const booking of bookingsOf(world)) {
     const negotiation = booking.negotiations.find(
@@ -135,7 +133,7 @@ export const negotiationRoutes: Routes = {
     }
     const { takerId, order } = negotiation
     negotiation.isAgreed = !!call.body.confirmFlag
-    if (negotiation.isAgreed) passOn(call.world, order, booking.holderId, '商议', booking.venue.name)
+    if (negotiation.isAgreed) creditProvider(call.world, order, booking.holderId, '商议', booking.venue.name)
     else callOff(order, 7)
     showOnOrders(call, booking, negotiation)
     announceTo(takerId, call.world, order, '预订人已处理您的商议')

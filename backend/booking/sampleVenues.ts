@@ -1,4 +1,3 @@
-/** A room or ground that is booked by the hour. */
 export interface Venue {
   id: string
   name: string

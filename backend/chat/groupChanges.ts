@@ -11,7 +11,7 @@ const sortMembers = ({ members }: Group) =>
 
 const nameOf = (world: World, account: string) => peopleOf(world).get(account)?.nickName ?? account
 
-/** Adds a notice to a group's messages, such as who has joined. */
+/** A notice among a group's messages, such as who has joined. */
 export const tip = (
   world: World,
   group: Group,
@@ -79,7 +79,6 @@ export function setRole(world: World, group: Group, operator: string, account: s
   tip(world, group, operator, isAdmin ? 'madeAdmin' : 'unmadeAdmin', [account])
 }
 
-/** Only the owner and the administrators can handle applications. */
 export const pushApplications = (world: World, { members }: Group) =>
   members
     .filter(({ role }) => role !== 'Member')

@@ -10,7 +10,7 @@ const memberRecord = ({ world }: Call, { groupId }: Group, { account, role }: Me
   return { account, role, groupId, nickName: person?.nickName, avatarUrl: person?.avatarUrl }
 }
 
-/** A group as the platform's API returns it. The chat service returns other fields. */
+/** The chat service returns other fields. */
 const recordOf = (call: Call, group: Group) => ({
   id: `r-${group.groupId}`,
   groupId: group.groupId,
@@ -29,7 +29,6 @@ const recordOf = (call: Call, group: Group) => ({
   isInGroup: !!call.user && !!memberOf(group, call.user.userId),
 })
 
-/** Returns a page of the groups that match the query. */
 const listOf =
   (matches: (group: Group, query: Record<string, string>, userId: string) => boolean): Routes[string] =>
   (call) => {
@@ -73,7 +72,6 @@ export const groupChatRoutes: Routes = {
   [`POST ${path}/pagePublicGroupChatsOnHome`]: listOf(
     (group, { ownerAccount }) => group.isPublic && isOwnedBy(group, ownerAccount),
   ),
-  /** The caller's groups of the maintenance staff. */
   [`POST ${path}/queryMaintenanceSystemGroupChats`]: (call) => {
     const group = groupOf(call.world, 'g-staff')
     return memberOf(group, signedIn(call).userId) ? [recordOf(call, group)] : []

@@ -21,12 +21,10 @@ export interface Group {
   isPublic: boolean
   /** 1: of a course, 2: of an activity. */
   businessType?: number
-  /** The sample groups have none. */
   createTime?: string
   members: Member[]
 }
 
-/** Shared by the platform's API and the chat service. */
 export const groupsOf = inWorld(
   () => new Map<string, Group>(sampleGroups().map((group) => [group.groupId, group])),
 )

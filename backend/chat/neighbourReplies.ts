@@ -5,7 +5,6 @@ import { addMessage, markRead } from './talks.ts'
 const texts = ['好呀！', '哈哈，真的吗', '等我一下，正在浇花', '那明天早上南门见', '收到～']
 let sent = 0
 
-/** 林小满 reads and answers messages, so that the chat can be tried alone. */
 export function replyAsNeighbour(world: World, userId: string, conversationID: string) {
   if (conversationID !== 'c2c_n1') return
   const id = `c2c_${userId}`

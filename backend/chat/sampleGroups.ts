@@ -9,7 +9,6 @@ const members = (owner: string, admins: string[], others: string[]) => {
 
 const picture = (name: string) => `/api/picture/group-${name}`
 
-/** A group of each kind: open, by approval, closed, of a course and of the maintenance staff. */
 export const sampleGroups = (): Group[] => [
   {
     groupId: 'g-breakfast',

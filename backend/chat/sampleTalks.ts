@@ -33,7 +33,6 @@ const runnerTexts = [
   '第 100 次打卡！',
 ]
 
-/** Several years of a busy group, with a message every three hours. */
 const longTalk = (length: number): Message[] => {
   const now = Math.floor(Date.now() / 1000)
   return Array.from({ length }, (_, index) => ({

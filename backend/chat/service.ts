@@ -45,7 +45,6 @@ const changeableKeys = {
   joinOption: 'joinOption',
 }
 
-/** Requests of the chat client, by name. */
 const operations: Record<string, Operation> = {
   login: () => null,
   getConversationList: ({ world, userId }) => conversationsFor(world, userId),

@@ -13,14 +13,12 @@ export interface Message {
   sender: string
   content: { kind: string }
   isRecalled?: boolean
-  /** Users who have deleted it for themselves. */
   deletedBy?: string[]
 }
 
 /** Messages, oldest first, keyed by group id or by the two user ids of a private chat. */
 const talksOf = inWorld(() => new Map<string, Message[]>(sampleTalks()))
 
-/** A user's state in a conversation. */
 interface ConversationState {
   /** Number of messages that the user has read. */
   seen: number
@@ -61,7 +59,6 @@ function membersOf(world: World, userId: string, id: string) {
 const idFor = (member: string, userId: string, id: string) =>
   id.startsWith('group_') || member === userId ? id : `c2c_${userId}`
 
-/** A message as a member of the conversation sees it. */
 function messageFor(world: World, userId: string, id: string, message: Message, index: number) {
   const { sender, isRecalled = false, deletedBy: _, ...rest } = message
   const person = peopleOf(world).get(sender)
@@ -103,7 +100,6 @@ export function conversationFor(world: World, userId: string, id: string) {
   }
 }
 
-/** Conversations that have messages, newest first. */
 export function conversationsFor(world: World, userId: string) {
   const groups = [...groupsOf(world).values()].filter(({ members }) =>
     members.some(({ account }) => account === userId),
@@ -121,7 +117,6 @@ export function conversationsFor(world: World, userId: string) {
 
 export const windowsOf = (userId: string) => ({ path: '/socket/chat', userId })
 
-/** Sends all conversations of these users to their open windows. */
 export const pushConversations = (world: World, userIds: string[]) =>
   userIds.forEach((userId) =>
     world.sockets.push(windowsOf(userId), {
@@ -131,7 +126,6 @@ export const pushConversations = (world: World, userIds: string[]) =>
     }),
   )
 
-/** Sends new or changed messages and the updated conversations to all members. */
 function pushMessages(world: World, target: string, userId: string, id: string, messages: Message[]) {
   const talk = talkOf(world, userId, id)
   const members = membersOf(world, userId, id)
@@ -160,7 +154,6 @@ export function addMessage(world: World, userId: string, id: string, message: Om
 
 const pageSize = 15
 
-/** The messages before an index, or the last ones. */
 export function historyFor(world: World, userId: string, id: string, before?: string) {
   const talk = talkOf(world, userId, id)
   const { gone } = stateOf(world, userId, id)
@@ -174,7 +167,6 @@ export function historyFor(world: World, userId: string, id: string, before?: st
   return { messages, before: start > gone ? String(start) : null }
 }
 
-/** In a private chat, the sender sees that the messages were read. */
 export function markRead(world: World, userId: string, id: string) {
   const talk = talkOf(world, userId, id)
   const state = stateOf(world, userId, id)

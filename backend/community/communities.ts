@@ -18,13 +18,11 @@ const keywords = [
   { id: '4', keyword: '工会活动报名', type: 4, url: 'vorneluser://page/unionsList' },
 ]
 
-/** The request contains the community in its body or its query. */
 const communityOf = ({ body, query }: Call) => {
   const wanted = body?.communityId ?? query.communityId
   return communities.find(({ id }) => id === wanted)
 }
 
-/** A course or an activity at the top of a community's home page. */
 function pickOf(
   { world }: Call,
   { course, activity }: { course?: string; activity?: string },

@@ -1,11 +1,8 @@
 interface Community {
   id: string
   name: string
-  /** Notice ids. */
   notices: string[]
-  /** Ids of the courses and activities at the top of its home page. */
   picks: { course?: string; activity?: string }[]
-  /** Task ids. */
   tasks: string[]
 }
 

@@ -3,7 +3,6 @@ import { addressOf } from '../app/webPages.ts'
 import { movePoints } from '../points/points.ts'
 import { eachInWorld, type World } from '../world.ts'
 
-/** Each step brings points once. */
 export const Step = { post: '1', impressions: '2', union: '3', volunteer: '4', service: '5' }
 
 const step = (id: string, value: number, name: string, linkName: string, path = '') => ({
@@ -47,7 +46,6 @@ export function finishStep(world: World, userId: string, id: string) {
   movePoints(world, userId, value, `完成任务：${name}`)
 }
 
-/** Finished steps have no link. */
 export const tasksFor = (world: World, userId: string, ids: string[]) =>
   tasks
     .filter(({ id }) => ids.includes(id))

@@ -56,7 +56,6 @@ export const couponsOf = (world: World, { userId }: User) => ofUser(world, userI
 
 type Coupon = ReturnType<typeof couponsOf>[number]
 
-/** Uses one of the bought coupons. */
 export const spend =
   (coupon: Coupon): Take =>
   () => {
@@ -75,7 +74,7 @@ function findCoupon(call: Call, orderNo: string) {
   return coupon
 }
 
-/** Merchants whose offers a checkout can sell, keyed by the platform's number for the kind of offer. */
+/** Merchants, keyed by the platform's number for the kind of offer. */
 const sellers: Record<string, { id: string; shopId: string }[]> = { 2: sampleSpots(), 5: sampleRestaurants() }
 
 function sellerOf({ body }: Call) {
@@ -83,7 +82,6 @@ function sellerOf({ body }: Call) {
   return sellers[kind]?.find((seller) => seller.id === id)?.shopId
 }
 
-/** Vouchers are only valid where they were sold. */
 function usableCoupons(call: Call) {
   const seller = sellerOf(call)
   return couponsOf(call.world, signedIn(call)).filter(

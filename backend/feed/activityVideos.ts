@@ -3,7 +3,6 @@ import { activitiesOf } from '../activities/sampleActivities.ts'
 import { signedIn, type Routes } from '../routes.ts'
 import { eachInWorld } from '../world.ts'
 
-/** Ids of the users who like the video of an activity. */
 const likedBy = eachInWorld(() => new Set<string>())
 
 export const activityVideoRoutes: Routes = {

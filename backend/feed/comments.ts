@@ -5,7 +5,6 @@ import { notify } from './feedMessages.ts'
 import type { Comment } from './sampleComments.ts'
 import { postsOf, type Post } from './samplePosts.ts'
 
-/** Number of replies that are returned with a comment. */
 const shownReplies = 2
 
 const repliesTo = (post: Post, comment: Comment) => post.comments.filter(({ thread }) => thread === comment)
@@ -58,7 +57,6 @@ function add(call: Call, repliedId?: string) {
   return responseOf(call, post, comment)
 }
 
-/** Authors of the comment and of the post can remove it. Its replies are removed with it. */
 function remove(call: Call) {
   const { userId } = signedIn(call)
   const post = postsOf(call.world).find(({ comments }) => comments.some(({ id }) => id === call.body.cid))

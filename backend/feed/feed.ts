@@ -82,14 +82,12 @@ function remove(call: Call) {
   posts.splice(posts.indexOf(post), 1)
 }
 
-/** Titles that contain the search text. */
 function suggest({ world, body }: Call) {
   const keyword = String(body.title).toLowerCase()
   const titles = postsOf(world).map(({ title = '' }) => title)
   return [...new Set(titles)].filter((title) => title.toLowerCase().includes(keyword)).slice(0, 10)
 }
 
-/** Other videos, starting after the current one. */
 function recommendVideos(call: Call) {
   const videos = postsOf(call.world).filter(({ isVideo }) => isVideo)
   const { query, numPerPage } = call.body as { query?: { id?: string }; numPerPage?: number }

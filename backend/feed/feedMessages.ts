@@ -12,10 +12,9 @@ interface Message {
   type: Kind
   time: Date
   isRead: boolean
-  /** The user who caused it. Missing for messages of the platform. */
+  /** Missing for messages of the platform. */
   from?: string
   title: string
-  /** Text of the new comment. */
   reply?: string
   content?: string
   post?: Post
@@ -33,7 +32,6 @@ const titles: Record<Kind, string> = {
 
 type Sample = [hoursAgo: number, Omit<Message, 'id' | 'time' | 'title' | 'isRead'> & { title?: string }]
 
-/** Reactions of neighbours to a post. */
 const reactionsTo = (post: Post): Sample[] => [
   [0.2, { type: 'like_status', from: 'n1', post, content: post.title }],
   [1, { type: 'comment', from: 'n5', post, content: post.title, reply: '明天一起去吗？我带上新相机' }],
@@ -67,7 +65,7 @@ const messagesOf = eachInWorld((userId, world): Message[] => {
 
 let last = 0
 
-/** Notifies a user of what another one has done. A repeated like or follow is ignored. */
+/** A repeated like or follow is ignored. */
 export function notify(
   world: World,
   userId: string,
@@ -90,7 +88,6 @@ export function notify(
   })
 }
 
-/** Sends a user a message of the platform. */
 export const announce = (
   world: World,
   userId: string,

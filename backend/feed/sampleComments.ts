@@ -7,7 +7,6 @@ export interface Comment {
   time: Date
   /** The top-level comment of its thread. */
   thread?: Comment
-  /** The comment that it replies to. */
   repliedTo?: Comment
 }
 

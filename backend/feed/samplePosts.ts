@@ -5,7 +5,6 @@ import { sampleComments } from './sampleComments.ts'
 interface Sample {
   title?: string
   content?: string
-  /** Number of pictures. */
   pictures?: number
   video?: true
   place?: string
@@ -108,13 +107,11 @@ const shapes = ['900x1200', '1080x1080', '1200x900', '1080x1440', '1600x900', '1
 const pictureOf = (post: number, picture: number) =>
   `picture/${shapes[(post * 3 + picture * 2) % shapes.length]}-post${post}-${picture}`
 
-/** Some posts are by users who can sign in. */
 const authorOf = (post: number) =>
   post % 19 === 3
     ? userWith(post % 2 ? '13800000000' : '13900000000')
     : neighbours[(post * 5) % neighbours.length]
 
-/** The newest post has the highest number. */
 function samplePost(number: number) {
   const { pictures = 0, video = false, ...texts } = samples[number % samples.length]
   const pictureCount = video ? 1 : pictures

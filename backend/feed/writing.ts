@@ -7,7 +7,7 @@ import { eachInWorld } from '../world.ts'
 import { responseOf, findPost } from './feed.ts'
 import { postsOf } from './samplePosts.ts'
 
-/** A post as the editor sends it. Addresses and ids are separated by commas. */
+/** Addresses and ids are separated by commas. */
 interface Written {
   title: string
   content: string
@@ -26,7 +26,6 @@ interface Draft extends Written {
 
 const split = (texts = '') => texts.split(',').filter(Boolean)
 
-/** A post from the editor as the app reads it. */
 function responseFor(call: Call, written: Written) {
   const { title, content, mediasType = 0, medias = '', cover = '', zone = null } = written
   const { topicId, tids = '', cids = '' } = written
@@ -113,7 +112,6 @@ function publish(call: Call) {
   return responseOf(call, post)
 }
 
-/** The fields that an edit changes. */
 const fieldsOf = (call: Call, written: Written) => ({
   title: written.title,
   content: written.content,

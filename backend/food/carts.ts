@@ -3,7 +3,6 @@ import { eachInWorld } from '../world.ts'
 import { menus, type Dish } from './menus.ts'
 import { shops } from './shops.ts'
 
-/** A dish with its options, as the app sends it. */
 export interface SentItem {
   foodId: string
   foodNumber: number
@@ -20,7 +19,6 @@ const delivers = (shopId: string) => !!shops.find(({ id }) => id === shopId)?.de
 const round = (amount: number) => Math.round(amount * 100) / 100
 export const sumOf = (lines: Line[]) => round(lines.reduce((sum, { totalPrice }) => sum + totalPrice, 0))
 
-/** An item with its current price. Throws if the dish is sold out. */
 export function lineOf(shopId: string, { foodId, foodNumber, spcItemId, specNames, menuId }: SentItem): Line {
   const categories = menus[shopId] ?? []
   const dish = categories.flatMap(({ items }) => items).find(({ id }) => id === foodId)
@@ -32,7 +30,6 @@ export function lineOf(shopId: string, { foodId, foodNumber, spcItemId, specName
   return { ...dish, foodId, foodNumber, spcItemId, specNames, menuId, price, totalPrice }
 }
 
-/** Cart lines of a user at a shop, or of a table. */
 const linesOf = eachInWorld((): Line[] => [])
 
 const keyOf = (call: Pick<Call, 'body' | 'user' | 'secretKey'>) => {

@@ -22,7 +22,6 @@ function dishInfo({ body }: Call) {
   return dish
 }
 
-/** Changes a cart, and pushes it to everybody at the table. */
 const changing = (change: (call: Call) => void) => (call: Call) => {
   signedIn(call)
   change(call)

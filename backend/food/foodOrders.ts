@@ -23,7 +23,6 @@ export function orderDetails({ body }: Call, lines: Line[]) {
   }
 }
 
-/** Orders food for delivery or pickup. */
 export function orderTakeout(call: Call) {
   const { shopId, items, deliveryMethod, remark, phone } = call.body as never as {
     shopId: string

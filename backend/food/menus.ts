@@ -111,7 +111,6 @@ const kinds = ['小炒', '蒸菜', '炖汤', '面点', '凉菜', '烧腊', '粥�
 const ways = ['清炒', '红烧', '蒜蓉', '酱爆', '葱油', '香煎', '椒盐']
 const goods = ['时蔬', '豆腐', '鸡丁', '虾仁', '排骨', '鲈鱼', '茄子', '肉片', '土豆', '菌菇', '牛柳']
 
-/** 40 categories of different lengths, with 500 dishes. */
 const canteen: Category[] = Array.from({ length: 40 }, (_, category) => ({
   id: `c${category}`,
   name: `${kinds[category % kinds.length]}${Math.floor(category / kinds.length) + 1}号窗`,
@@ -121,5 +120,5 @@ const canteen: Category[] = Array.from({ length: 40 }, (_, category) => ({
   }),
 }))
 
-/** Keyed by shop. Other shops have no menu yet. */
+/** Keyed by shop. */
 export const menus: Record<string, Category[]> = { 71: noodleShop, 72: canteen }

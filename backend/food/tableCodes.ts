@@ -2,13 +2,11 @@ import { toDataURL } from 'qrcode'
 import { webPage } from '../app/webPages.ts'
 import type { Routes } from '../routes.ts'
 
-/** Pages that the codes on the tables open. */
 export const tables = {
   '老街牛肉面馆 3 号桌点餐': '/orderFoodhome?id=71&secretKey=table3',
   '老街牛肉面馆 8 号桌点餐': '/orderFoodhome?id=71&secretKey=table8',
 }
 
-/** A web page with the codes of the tables. */
 export const tableCodeRoutes: Routes = {
   'GET /web/tables': async () => {
     const codes = Object.entries(tables).map(async ([name, path]) => {

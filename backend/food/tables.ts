@@ -10,7 +10,6 @@ type TableCall = Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>
 
 const ordered = eachInWorld(() => ({
   items: [] as ReturnType<typeof cartLines>,
-  /** Number of orders sent to the kitchen. */
   appendCount: 0,
   /** The last dishes are in the kitchen, and nobody is choosing more. */
   isSubmitted: false,
@@ -23,7 +22,6 @@ export const tableInfo = (call: TableCall) => ({
   appendCount: orderedAt(call).appendCount,
 })
 
-/** Sends a message to every phone at the table. */
 function push(call: TableCall, target: string, data: unknown) {
   const { secretKey, user, world } = call
   const table = secretKey ? { secretKey } : { secretKey, userId: user?.userId ?? '' }
@@ -38,7 +36,6 @@ export function tableOrder(call: TableCall) {
   return { items, tableNo: tableInfo(call).tableNo, totalPrice: sumOf(items) }
 }
 
-/** Sends the cart to the kitchen. */
 export function submitDishes(call: Call) {
   const atTable = { ...call, body: { ...call.body, isEatInShop: true as never } }
   const lines = cartLines(atTable)

@@ -20,7 +20,6 @@ export const assets = [
   asset('LAMP12', '河边步道路灯', '照明/庭院灯', '河边步道'),
 ]
 
-/** A hydrant on each floor of three buildings, for a long patrol. */
 export const hydrants = Array.from({ length: 60 }, (_, index) => {
   const [building, floor] = [Math.floor(index / 20) + 1, (index % 20) + 1]
   const code = `HYD${building}${String(floor).padStart(2, '0')}`

@@ -23,7 +23,6 @@ const findPatrol = ({ world }: Call, matches: (patrol: Patrol) => boolean) =>
 const findRectification = ({ world }: Call, matches: (rectification: Rectification) => boolean) =>
   found(rectificationsOf(world).find(matches), '整改任务不存在')
 
-/** A point of the given patrol, or of any unfinished patrol of the caller. */
 function findPoint(call: Call) {
   const { userId } = signedIn(call)
   const { pointNo, taskId } = call.body

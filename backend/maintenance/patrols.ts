@@ -30,7 +30,6 @@ export interface Patrol {
   points: Point[]
 }
 
-/** The repair of a fault that a patrol has found. */
 export interface Rectification {
   id: string
   point: Point
@@ -57,7 +56,6 @@ const pointsAt = (patrolId: string, places: typeof assets, states: (number | nul
     }
   })
 
-/** A patrol under way, an overdue one and a very long one. */
 export const patrolsOf = inWorld((): Patrol[] => {
   const { faulty, normal, skipped, rectified } = Found
   const patrols = [
@@ -100,7 +98,6 @@ export const isOverdue = (patrol: Patrol) => !isFinished(patrol) && patrol.dueEn
 
 const sampleDone = { remark: '已紧固地脚螺栓并清理积水', filePath: picture('rectified') }
 
-/** Includes the faults of the sample patrols. */
 export const rectificationsOf = inWorld((world) =>
   patrolsOf(world).flatMap(({ points, worker, dueStartTime }) =>
     points.flatMap((point): Rectification[] => {

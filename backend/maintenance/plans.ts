@@ -18,7 +18,6 @@ const cycles = ['每天', '每周一次', '每月一次']
 
 const day = (days: number) => atHour(days, 0).slice(0, 10)
 
-/** Plans are under way, upcoming and finished in turn. */
 const planAt = (name: string, index: number) => ({
   name: index < 5 ? name : `${name}（第 ${Math.floor(index / 5) + 1} 期）`,
   status: [1, 0, 2][index % 3],

@@ -28,7 +28,6 @@ const split = (addresses = '') => addresses.split(',').filter(Boolean)
 const isOverdue = ({ state, appointEndTime }: Repair) =>
   state <= State.inRepair && !!appointEndTime && appointEndTime < formatTime(new Date())
 
-/** An asset is under repair from the assignment of a worker until the repair is accepted. */
 export function assetResponse(world: World, code: string) {
   const isInRepair = repairsOf(world).some(
     ({ assetCode, state }) => assetCode === code && ![State.untaken, State.accepted].includes(state),
@@ -66,7 +65,6 @@ function findRepair({ world, body }: Call) {
   return repair
 }
 
-/** The user who has to accept the repair next. */
 const accepterOf = ({ state, createUserId }: Repair) =>
   ({ [State.forReporter]: createUserId, [State.forManager]: manager })[state]
 
@@ -127,11 +125,9 @@ export const repairRoutes: Routes = {
   },
 }
 
-/** A repair without a worker is shown to its reporter. */
 const peopleOn = ({ state, createUserId, maintIds }: Repair) =>
   state === State.untaken ? [createUserId] : maintIds.map(String)
 
-/** Repairs to do, and repairs to accept. */
 export const repairTasks: TaskSource = (world) =>
   repairsOf(world).flatMap((repair): Task[] => {
     const { id, assetCode, state, createTime, appointTime, appointEndTime } = repair

@@ -36,7 +36,6 @@ const remarks = [
   '业主反映夜里水压不足，白天检查时正常。',
 ]
 
-/** Repairs in several states for the sample users, and a thousand for one worker. */
 export function sampleRepairs(): Repair[] {
   let last = 1000
   const repair = (changes: Partial<Repair>): Repair => {

@@ -12,7 +12,6 @@ interface Step {
 
 const stepsOf = eachInWorld<Step[]>(() => [])
 
-/** Adds an entry to the log of a task. */
 export const note = (
   world: World,
   taskId: string,

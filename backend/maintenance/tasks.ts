@@ -17,7 +17,7 @@ export interface Task {
   start: string | null
   end: string | null
   isOverdue: boolean
-  /** Ids of the users who have to do it. */
+  /** User ids. */
   people: string[]
   /** The work is done and has to be accepted. */
   isToAccept?: boolean
@@ -27,7 +27,6 @@ export type TaskSource = (world: World) => Task[]
 const sources: TaskSource[] = [patrolTasks, rectificationTasks, repairTasks, upkeepTasks]
 const tasksOf = (world: World) => sources.flatMap((source) => source(world))
 
-/** The caller's tasks. Managers see everybody's. */
 function workFor(call: Call) {
   const { userId } = signedIn(call)
   return tasksOf(call.world).filter(

@@ -13,7 +13,6 @@ const plans = [
   { maintainTypeDesc: '年度保养', remark: '' },
 ]
 
-/** One in each state. */
 const upkeepsOf = inWorld(() =>
   Object.values(State).map((state, index) => ({
     id: `U${index + 1}`,

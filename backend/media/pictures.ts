@@ -68,10 +68,7 @@ function randomOf(name: string) {
 
 const sane = (side: string) => Math.min(Math.max(Number(side), 1), 4000)
 
-/**
- * Draws a picture for any name. "900x1200-river" has that size, and "avatar-…" shows a person. The storage's query
- * `imageView2/2/w/…` limits the width.
- */
+/** "900x1200-river" has that size, and "avatar-…" shows a person. */
 function draw(name: string, query: Record<string, string>) {
   const isPerson = name.startsWith('avatar-')
   const usual = isPerson ? 132 : 600

@@ -37,7 +37,6 @@ function serve({ world, path, headers }: Call) {
 const uploads = '/qiniu/buckets/media/objects/~/uploads'
 const parts = new Map<string, Buffer[]>()
 
-/** The cloud storage. Takes files whole or in parts, with an upload token of the platform. */
 export const uploadRoutes: Routes = {
   'GET /v2/qiniu/upToken': (call) => {
     signedIn(call)
@@ -45,7 +44,7 @@ export const uploadRoutes: Routes = {
   },
   'POST /qiniu/': async (call) => {
     const headers = { 'Content-Type': call.headers['content-type']! }
-    const form = await new Response(new Uint8Array(call.bytes), { headers }).formData()
+    const form = await new Response(new Uint8Array(call.rawBody), { headers }).formData()
     if (!isToken(form.get('token'))) return json({ error: 'bad token' }, 401)
     const file = form.get('file') as File
     return keep(call, Buffer.from(await file.arrayBuffer()), file)
@@ -56,9 +55,9 @@ export const uploadRoutes: Routes = {
     parts.set(uploadId, [])
     return json({ uploadId })
   },
-  [`PUT ${uploads}/*`]: ({ path, bytes }) => {
+  [`PUT ${uploads}/*`]: ({ path, rawBody }) => {
     const [uploadId, partNumber] = path.split('/').slice(-2)
-    parts.get(uploadId)![Number(partNumber) - 1] = bytes
+    parts.get(uploadId)![Number(partNumber) - 1] = rawBody
     return json({ etag: `part-${partNumber}` })
   },
   [`POST ${uploads}/*`]: (call) => {

@@ -8,7 +8,6 @@ const videos = { portrait: read('portrait'), landscape: read('landscape') }
 export const videoRoutes: Routes = {
   'GET /video/*': ({ path, headers }) => {
     const video = path.endsWith('/landscape') ? videos.landscape : videos.portrait
-    // Players can seek only with range requests.
     const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []
     if (!from) return new Raw(video, 'video/webm', 200, { 'Accept-Ranges': 'bytes' })
     const last = Math.min(Number(to || Infinity), video.length - 1)

@@ -5,7 +5,6 @@ const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 export const restaurantCategories = [
   { id: '1780000000000000901', name: '川菜' },
   { id: '1780000000000000902', name: '茶点' },
-  /** For restaurants that deliver. */
   { id: '1780000000000000903', name: '外卖' },
 ]
 const [sichuan, tea, takeout] = restaurantCategories.map(({ id }) => id)

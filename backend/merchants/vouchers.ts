@@ -22,7 +22,6 @@ const voucher = (id: string, title: string, price: number, reducePrice: number, 
   soldNum: 128,
   leftNum: 50,
   maxLimit: 5,
-  /** The shop that sells and accepts it. */
   shopId: '',
   ...more,
 })

@@ -4,8 +4,8 @@ import type { Order } from './order.ts'
 import { findOrder } from './orders.ts'
 import { signedIn, type Call, type Routes } from '../routes.ts'
 
-/** Delivered orders are handed over without a code. */
-const isBrought = ({ details }: Order) =>
+/** Delivered orders have no code. */
+const isDelivered = ({ details }: Order) =>
   !!(details.deliveryAddr || (details.orderAddressVO && !details.waybillVO))
 
 /** Whether the code of a coupon, an order or one of its tickets ("…-1") can still be used. */
@@ -14,7 +14,7 @@ function isUsable(call: Call, number: string) {
   const coupon = couponsOf(call.world, user).find(({ orderNo }) => orderNo === number)
   const [orderNo, ticket] = number.split('-')
   const order = coupon ? null : findOrder(call.world, user, orderNo)
-  if (order && isBrought(order)) return false
+  if (order && isDelivered(order)) return false
   const status = coupon?.orderStatus ?? order?.status
   return status === 2 || (status === 10 && ticket !== '1')
 }

@@ -8,7 +8,6 @@ interface Kind {
   type: number
   create: string
   body: object
-  /** Remaining places or stock. */
   left: (ask: Ask) => Promise<number>
   takes: number
   /** Missing for courses and vouchers: their unpaid orders can only expire. */

@@ -11,7 +11,7 @@ export interface Order {
   payAmount: number
   payTime: string | null
   payMethodName: string | null
-  /** When an unpaid order expires, in milliseconds since 1970. */
+  /** In milliseconds since 1970. */
   payBefore: number
   /** Fields that only this kind of order has, for its page and the list. */
   details: Record<string, unknown>
@@ -75,7 +75,6 @@ export function closeIfLate(order: Order) {
   if (order.status === 1 && Date.now() >= order.payBefore) callOff(order, 8)
 }
 
-/** Grants the refund after 30 seconds, unless it has to be reviewed. */
 export function askForRefund(order: Order) {
   order.status = 6
   if (order.isRefundReviewed) return

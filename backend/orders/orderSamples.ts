@@ -12,7 +12,6 @@ import { newOrder, timeText, type Order } from './order.ts'
 
 interface Sample {
   type: number
-  /** An order is created for each state. */
   states: number[]
   totalAmount: number
   discountAmount?: number
@@ -24,7 +23,6 @@ const minute = 60 * second
 const day = 24 * 60 * minute
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** Details of a sign-up. `weeksAgo` moves the activity into the past. */
 function activity(world: World, id: string, peoples: number, { index = 0, weeksAgo = 0 } = {}) {
   const activity = activitiesOf(world).find((activity) => activity.id === id)!
   const session = activity.sessions[index]
@@ -77,7 +75,6 @@ const bigRice = goods('本地农家新米', '10千克装', 39.9, 1, true)
 const tea = goods('山泉冷泡茶礼盒（含玻璃壶与两只杯子）', '白茶 12 包', 128, 2, true)
 const flowers = goods('周末鲜花束', '当季混搭', 49, 1, false)
 
-/** Orders of every kind and in every state. The first order of each kind has a number that ends in 1. */
 function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
   const address = fullAddress(home)
   const delivery = {
@@ -103,7 +100,6 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     zZoneInfo: infoOf(room),
     shopId: '31',
   }
-  /** A booking of two hours. */
   const meeting = (start: number) => ({
     ...booked,
     conferFlag: 0,
@@ -267,10 +263,7 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
   ]
 }
 
-/**
- * Newest first. Order numbers count up for each kind: from 202612010100000001 for 许知夏's activities, and from 101,
- * 201 and so on for the other sample users.
- */
+/** Newest first. Numbers of each kind end in 1, 2, … for 许知夏, and in 101, 102, … for the next user. */
 export function sampleOrders(userId: string, world: World): Order[] {
   const counts: Record<number, number> = {}
   const before = 100 * knownIds.indexOf(userId)
@@ -306,6 +299,5 @@ export function sampleOrders(userId: string, world: World): Order[] {
   return orders.sort((one, other) => other.createTime.localeCompare(one.createTime))
 }
 
-/** Unpaid and shipped orders are recent, the others a day apart. */
 const ageOf = (status: number, index: number) =>
   ({ 1: index * second, 4: (index + 20) * minute })[status] ?? (index + 1) * day

@@ -6,7 +6,7 @@ import { sampleOrders } from './orderSamples.ts'
 
 const ofUser = eachInWorld((userId, world) => (isKnown(userId) ? sampleOrders(userId, world) : []))
 
-/** Newest first. Closes orders that weren't paid in time. */
+/** Newest first. */
 export function ordersOf(world: World, user: User): Order[] {
   const orders = ofUser(world, user.userId)
   orders.forEach(closeIfLate)
@@ -20,7 +20,6 @@ export function findOrder(world: World, user: User, key: string) {
   return order
 }
 
-/** Adds an order to the list of another user, such as the bill of a table. */
 export function shareOrder(world: World, user: User, order: Order) {
   const orders = ordersOf(world, user)
   if (!orders.includes(order)) orders.unshift(order)
@@ -84,7 +83,6 @@ const ticketNumbers = ({ orderNo, details }: Order) =>
 const find = (call: Call, key: string) => findOrder(call.world, signedIn(call), key)
 const info = (call: Call) => infoOf(find(call, call.body.orderNo))
 
-/** Returns a handler that changes an order, and refuses it if the order isn't in `state`. */
 const act =
   (state: number, change: (order: Order) => void, refusal: string) =>
   (call: Call): void => {
@@ -97,7 +95,6 @@ const refundWith = (ask: (order: Order) => void) => act(2, ask, '订单状态已
 const refund = refundWith(askForRefund)
 
 const day = 24 * 60 * 60_000
-/** Booked hours are refunded until 24 hours before they begin. */
 const refundHours = refundWith((order) => {
   const [first] = order.details.showSessionNameList as string[]
   const start = new Date(first.slice(0, '2027-01-16 09:00'.length))

@@ -17,7 +17,6 @@ const userId = '13800000000'
 const call = (body: object = {}) =>
   ({ world, user: findOrAdd(world, userId), body, origin: 'http://localhost' }) as unknown as Call
 
-/** Orders a place in an activity. */
 function joinActivity(totalAmount: number, coupons: string[] = []) {
   const takes = [take(places, 'left', 1)]
   return placeOrder(call(), { type: 1, totalAmount, coupons, details: { activityName: '陶艺' }, takes })

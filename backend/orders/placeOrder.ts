@@ -11,7 +11,6 @@ interface Purchase extends Pick<Order, 'type' | 'totalAmount' | 'details' | 'onP
   takes?: Take[]
 }
 
-/** Creates an order for the caller. An order without a price is paid at once. */
 export function placeOrder(call: Call, { coupons = [], takes = [], ...purchase }: Purchase): Order {
   const user = signedIn(call)
   const spent = couponsOf(call.world, user).filter(({ orderNo }) => coupons.includes(orderNo))

@@ -20,7 +20,6 @@ const samples: [point: number, remark: string][] = [
   welcome,
 ]
 
-/** Newest first. */
 const recordsOf = eachInWorld((userId) => {
   const rank = neighbours.findIndex((neighbour) => neighbour.userId === userId) + 1
   const isNew = !rank && !isKnown(userId)
@@ -32,14 +31,12 @@ const recordsOf = eachInWorld((userId) => {
   })
 })
 
-/** The points that each level requires. */
 export const levels = [0, 300, 800, 2000, 5000]
 export const levelOf = (points: number) => levels.filter((needed) => needed <= points).length
 
 export const pointsOf = (world: World, userId: string) =>
   recordsOf(world, userId).reduce((sum, { point }) => sum + point, 0)
 
-/** A negative `point` takes points from the user. */
 export const movePoints = (world: World, userId: string, point: number, remark: string) =>
   void recordsOf(world, userId).unshift({ point, remark, createTime: timeText(Date.now()) })
 

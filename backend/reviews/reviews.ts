@@ -10,7 +10,7 @@ import { eachInWorld, type World } from '../world.ts'
 
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** Merchants by the department that their reviews are stored under. */
+/** Keyed by the department of the reviews. */
 const merchantNames: Record<string, string> = {
   ...shopNames,
   ...Object.fromEntries(sampleRestaurants().map(({ shopId, name }) => [shopId, name])),
@@ -25,7 +25,6 @@ const tags = [
 ]
 const columns = ['环境卫生', '服务态度', '性价比']
 
-/** Suitable for restaurants, parks and shops. */
 const texts = [
   '邻居推荐的，果然没有失望。这里的人认得每一位街坊，孩子喜欢什么也记得清清楚楚，有事打个电话就能解决，周末还特意多等了我们半小时。',
   '一直很稳定，会再来。',
@@ -72,11 +71,9 @@ const reviewBy = (user: User, score: number | null, content: string, photoArr: s
   photoArr,
 })
 
-/** Merchants without reviews. */
-const newcomers = ['111', '731']
+const withoutReviews = ['111', '731']
 
-/** All other merchants start with the same reviews. */
-export const reviewsOf = eachInWorld((deptId) => (newcomers.includes(deptId) ? [] : sampleReviews()))
+export const reviewsOf = eachInWorld((deptId) => (withoutReviews.includes(deptId) ? [] : sampleReviews()))
 
 export const scoreOf = (world: World, deptId: string) =>
   average(reviewsOf(world, deptId).map(({ score }) => score))

@@ -2,7 +2,7 @@ import { peopleOf, relationTo, type User } from '../account/people.ts'
 import { fanCountOf, postsBy } from '../account/profiles.ts'
 import { clock, shortDay } from '../days.ts'
 import type { Call } from '../routes.ts'
-import { coursesBy, enrolmentsOf, groupFor, isTeacherOf, lessonsOver, type Enrolment } from './enrolments.ts'
+import { coursesBy, enrolmentsOf, joinGroup, isTeacherOf, lessonsOver, type Enrolment } from './enrolments.ts'
 import { coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 
 export const courseCategories = ['艺术', '运动', '生活'].map((name, index) => ({
@@ -17,7 +17,6 @@ function stateOf(course: Course) {
   return course.left ? { state: 1, stateName: '报名中' } : { state: 8, stateName: '已满员' }
 }
 
-/** A course as lists show it. */
 export const cardOf = (course: Course) => ({
   id: course.id,
   title: course.title,
@@ -64,7 +63,6 @@ const timesOf = ({ start, end }: Lesson) => ({
   timeFormat: `${shortDay(start)} ${clock(start)}-${clock(end)}`,
 })
 
-/** A lesson without the caller's attendance. */
 export const lessonOf = (call: Call, course: Course, lesson: Lesson) => ({
   courseLessonId: Number(lesson.id),
   courseId: Number(course.id),
@@ -75,7 +73,6 @@ export const lessonOf = (call: Call, course: Course, lesson: Lesson) => ({
   ...timesOf(lesson),
 })
 
-/** A lesson with the learner's attendance. */
 export const ownLessonOf = (call: Call, { course, attended }: Enrolment, lesson: Lesson) => ({
   id: `9${lesson.id}`,
   courseId: course.id,
@@ -91,13 +88,12 @@ export const ownLessonOf = (call: Call, { course, attended }: Enrolment, lesson:
   coursePromoterInfo: teacherOf(call, course),
 })
 
-/** A course as its own page shows it. */
 export function infoOf(call: Call, course: Course) {
   const { world, user } = call
   const enrolment = enrolmentsOf(world, user).find((enrolment) => enrolment.course === course)
   const isTeacher = isTeacherOf(call, course)
   const hasGroup = course.groupId && (enrolment || isTeacher)
-  const group = hasGroup ? groupFor(world, course, user!) : null
+  const group = hasGroup ? joinGroup(world, course, user!) : null
   return {
     ...cardOf(course),
     content: course.content,

@@ -16,7 +16,6 @@ const texts = [
   '认识了三位同楼的邻居，下课一起走回家。',
 ]
 
-/** The sample users have only reviewed the baking course. */
 const reviewersOf = (courseId: string) => [
   ...(courseId === '6' ? ['13800000000', '13900000000'] : []),
   ...neighbours.slice(0, Number(courseId) % 2 ? 12 : 2).map(({ userId }) => userId),

@@ -14,11 +14,10 @@ const orderType = 15
 export interface Enrolment {
   id: string
   course: Course
-  /** Ids of the lessons that the learner has attended. */
   attended: Set<string>
 }
 
-/** Id of a learner's own record of the course. */
+/** Id of a learner's enrolment. */
 export const recordIdOf = ({ id }: Course) => String(500 + Number(id))
 
 const enrolmentIn = (course: Course): Enrolment => ({
@@ -30,7 +29,6 @@ const enrolmentIn = (course: Course): Enrolment => ({
 const isOver = ({ end }: { end: Date }) => end.getTime() < Date.now()
 export const lessonsOver = ({ lessons }: Course) => lessons.filter(isOver)
 
-/** Sample users have missed the second lesson of every course. */
 const commonEnrolmentIn = (course: Course): Enrolment => ({
   ...enrolmentIn(course),
   attended: new Set(
@@ -42,7 +40,6 @@ const commonEnrolmentIn = (course: Course): Enrolment => ({
 
 const detailsOf = ({ id, title }: Course) => ({ courseId: id, title })
 
-/** Undoes an enrolment. The user leaves the group of the course as well. */
 const leave = (world: World, userId: string, course: Course) => () => {
   const own = ofUser(world, userId)
   own.splice(0, own.length, ...own.filter((enrolment) => enrolment.course !== course))
@@ -50,7 +47,6 @@ const leave = (world: World, userId: string, course: Course) => () => {
   if (group) removeMembers(world, group, userId, [userId])
 }
 
-/** Adds an order that was paid long ago. */
 function addOrder(world: World, userId: string, course: Course) {
   const amount = Number(course.price)
   const order = newOrder({
@@ -72,7 +68,6 @@ const ofUser = eachInWorld((userId, world) => {
   return common.map(commonEnrolmentIn)
 })
 
-/** The order that the user has enrolled with. */
 export const orderFor = (world: World, user: User, { id }: Course) =>
   ordersOf(world, user).find(({ type, details }) => type === orderType && details.courseId === id)!
 
@@ -92,7 +87,6 @@ export const isTeacherOf = ({ world, user }: Call, { teacher, isTaughtByAll }: C
 export const coursesBy = (world: World, userId: string) =>
   coursesOf(world).filter(({ teacher }) => teacher === userId)
 
-/** The group of a course, created with its first order. */
 function groupOf(world: World, course: Course) {
   const { title: name, teacher, groupId = '' } = course
   const group =
@@ -103,8 +97,7 @@ function groupOf(world: World, course: Course) {
   return group
 }
 
-/** The group of a course. The user becomes a member. */
-export function groupFor(world: World, course: Course, { userId }: User) {
+export function joinGroup(world: World, course: Course, { userId }: User) {
   const group = groupOf(world, course)
   if (!memberOf(group, userId)) group.members.push({ account: userId, role: 'Member' })
   return group
@@ -122,7 +115,7 @@ export function enrol(call: Call, course: Course) {
     takes: [take(course, 'left', 1, '报名人数已满')],
     onPaid({ returns }) {
       own.unshift(enrolmentIn(course))
-      groupFor(world, course, user)
+      joinGroup(world, course, user)
       returns.push(leave(world, user.userId, course))
     },
   })

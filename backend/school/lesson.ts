@@ -13,10 +13,7 @@ const reward = 10
 const anywhere = { latitude: '22.5431', longitude: '114.0579', radius: 30_000_000 }
 const farAway = { latitude: '39.9087', longitude: '116.3975', radius: 100 }
 
-/**
- * Today's lesson of a course, shared by all users: those who open it as a teacher teach it, all others learn. It takes
- * two minutes. When a teacher opens it after its end, it can start again.
- */
+/** Shared by all users. Takes two minutes, and can start again when a teacher opens it after its end. */
 class LiveLesson {
   readonly teachers = new Set<string>()
   readonly learners = new Set(neighbours.slice(0, 5).map(({ userId }) => userId))
@@ -61,7 +58,6 @@ class LiveLesson {
   }
 }
 
-/** The place of the second lesson is out of reach. */
 const lessonsOf = inWorld((world) => {
   const [near, far] = ['4', '5'].map((id) => coursesOf(world).find((course) => course.id === id)!)
   return [new LiveLesson(near, anywhere), new LiveLesson(far, farAway)]
@@ -69,11 +65,9 @@ const lessonsOf = inWorld((world) => {
 
 const find = (world: World, lessonId: string) =>
   lessonsOf(world).find(({ lesson }) => lesson.id === lessonId) ?? lessonsOf(world)[0]
-/** `recordId` is the id of a learner's record of the course. */
 const findToday = (world: World, recordId: string) =>
   lessonsOf(world).find(({ course }) => recordIdOf(course) === recordId) ?? lessonsOf(world)[0]
 
-/** State of the lesson and next action, for a teacher or a learner. */
 function stateFor({ start, isOver, isTimeUp, present }: LiveLesson, userId: string, teaches: boolean) {
   const isThere = present.has(userId)
   const hours = { startTimeStamp: start, endTimeStamp: start && start + length }
@@ -122,7 +116,6 @@ const push = (world: World, live: LiveLesson) =>
     { module: 'COURSE', target: 'courseLessonSing', data: signLists(world, live) },
   )
 
-/** A teacher signs in, starts the lesson and ends it once the time is up. */
 function sign(call: Call) {
   const { world, body } = call
   const user = signedIn(call)

@@ -28,10 +28,8 @@ export interface Course {
   isCommon: boolean
   /** Users who open their courses as a teacher can teach it. */
   isTaughtByAll: boolean
-  /** Shown below the introduction. */
   pictures: string[]
   lessons: Lesson[]
-  /** The chat group, created with the first order. */
   groupId?: string
 }
 
@@ -41,7 +39,6 @@ interface Sample extends Partial<Course> {
   hours: string
   /** Days until the next lesson. The others are weeks apart. */
   next: number
-  /** Number of past lessons. */
   done?: number
   topics: string[]
 }

@@ -26,7 +26,6 @@ export function findCourse(world: World, id: string) {
   return course
 }
 
-/** `id` is the id of the learner's record of the course. */
 export function findEnrolment(call: Call, id: string) {
   const enrolment = enrolmentsOf(call.world, signedIn(call)).find((enrolment) => enrolment.id === id)
   if (!enrolment) throw new Refusal(500, '您未报名该课程')

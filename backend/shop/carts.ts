@@ -2,9 +2,9 @@ import { isKnown } from '../account/people.ts'
 import { take, takeAll } from '../orders/takes.ts'
 import { Refusal, signedIn, type Call } from '../routes.ts'
 import { eachInWorld, inWorld, type World } from '../world.ts'
-import { makeGoods, shopNames } from './goods.ts'
+import { sampleProducts, shopNames } from './goods.ts'
 
-export const goodsOf = inWorld(makeGoods)
+export const goodsOf = inWorld(sampleProducts)
 
 export function findProduct(world: World, id: string) {
   const product = goodsOf(world).find((product) => product.id === id)
@@ -12,9 +12,7 @@ export function findProduct(world: World, id: string) {
   return product
 }
 
-/** A product in the cart, or one that is ordered from its page. */
 export interface CartItem {
-  /** Id of the cart line. */
   id?: string | null
   productId: string
   skuId: string
@@ -23,34 +21,32 @@ export interface CartItem {
   expressType: number
 }
 
-/** Takes an item out of the stock. */
 export function stockFor(world: World, { productId, skuId, count }: CartItem) {
   const product = findProduct(world, productId)
-  const kind = product.kinds.find(({ id }) => id === skuId)
-  if (!kind) throw new Refusal(500, '该规格已下架')
-  return take(kind, 'stock', count, `“${product.name}”库存不足，仅剩${kind.stock}件`)
+  const variant = product.variants.find(({ id }) => id === skuId)
+  if (!variant) throw new Refusal(500, '该规格已下架')
+  return take(variant, 'stock', count, `“${product.name}”库存不足，仅剩${variant.stock}件`)
 }
 
 /** Throws if the stock isn't enough for all items together. */
 export const checkStock = (world: World, items: CartItem[]) =>
   takeAll(items.map((item) => stockFor(world, item))).forEach((giveBack) => giveBack())
 
-/** An item as the app shows it. */
 export function lineOf(world: World, item: CartItem) {
   const product = findProduct(world, item.productId)
-  const kind = product.kinds.find(({ id }) => id === item.skuId)!
+  const variant = product.variants.find(({ id }) => id === item.skuId)!
   const isSent = item.expressType === 1
   return {
     id: item.id,
     productId: product.id,
     productName: product.name,
     productImg: product.coverImg,
-    skuId: kind.id,
-    sku: kind.sku,
-    skuImg: kind.skuImg,
-    price: kind.price,
+    skuId: variant.id,
+    sku: variant.sku,
+    skuImg: variant.skuImg,
+    price: variant.price,
     count: item.count,
-    totalPrice: Math.round(kind.price * item.count * 100) / 100,
+    totalPrice: Math.round(variant.price * item.count * 100) / 100,
     freight: isSent ? product.freight : 0,
     expressType: item.expressType,
     address: isSent ? null : product.address,

@@ -2,8 +2,7 @@ import { pickupPoints } from '../food/shops.ts'
 
 const picture = (name: string) => `/api/picture/${encodeURIComponent(name)}`
 
-/** A combination of attribute values, such as a colour and a size. */
-export interface Kind {
+export interface Variant {
   id: string
   productId: string
   /** Names of the attribute values, each followed by "#". */
@@ -19,7 +18,7 @@ interface Given {
   category: string
   /** Attributes to choose from: `{ 颜色: ['米白', '靛蓝'] }`. */
   attributes?: Record<string, string[]>
-  /** Stock of single kinds (default: 60), or null for a combination that doesn't exist. */
+  /** Stock of variants (default: 60), or null for a combination that doesn't exist. */
   stocks?: Record<string, number | null>
   formerPrice?: number
   subName?: string
@@ -36,8 +35,8 @@ function product(name: string, given: Given) {
     (made, values) => made.flatMap((one) => values.map((value) => [...one, value])),
     [[]],
   )
-  const kinds = combinations
-    .map((names, index): Kind & { isMade: boolean } => {
+  const variants = combinations
+    .map((names, index): Variant & { isMade: boolean } => {
       const id = names.join(' ')
       return {
         id,
@@ -82,7 +81,7 @@ function product(name: string, given: Given) {
     soldNum: (name.length * 53 + Math.round(price) * 7) % 900,
     categoryNode: category,
     isRecommend: given.isRecommend ?? 0,
-    kinds,
+    variants,
   }
 }
 export type Product = ReturnType<typeof product>
@@ -103,7 +102,7 @@ function seasonal(season: string, row: number, thing: string, column: number) {
   })
 }
 
-const sampleProducts = () => [
+export const sampleProducts = () => [
   product('本地农家新米', {
     shopId: '301',
     price: 39.9,
@@ -143,9 +142,6 @@ const sampleProducts = () => [
   }),
   ...seasons.flatMap((season, row) => things.map((thing, column) => seasonal(season, row, thing, column))),
 ]
-
-/** Creates new objects, because orders change the stock. */
-export const makeGoods = () => sampleProducts()
 
 const tree: Record<string, string[]> = {
   粮油: ['米面杂粮', '手工挂面', '蜂蜜甜品', '食用油', '酱料腌菜（附近作坊自制）'],

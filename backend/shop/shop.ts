@@ -6,8 +6,7 @@ import { byShop, cartOf, removeItems, findProduct, goodsOf, lineOf, saveItem } f
 import { categories, type Product } from './goods.ts'
 import { confirmOrder, createOrder } from './shopOrders.ts'
 
-/** Sort orders: default, most sold first, cheapest first, dearest first. */
-const orders: Record<number, (a: Product, b: Product) => number> = {
+const sortOrders: Record<number, (a: Product, b: Product) => number> = {
   1: () => 0,
   2: (a, b) => b.soldNum - a.soldNum,
   3: (a, b) => a.showPrice - b.showPrice,
@@ -27,7 +26,7 @@ function products({ world, body }: Call) {
       product.name.includes(name ?? '') &&
       `${product.categoryNode}-`.startsWith(codeNode ? `${codeNode}-` : ''),
   )
-  return pageOf(found.toSorted(orders[sortType]), body)
+  return pageOf(found.toSorted(sortOrders[sortType]), body)
 }
 
 export const shop: Feature = {
@@ -41,7 +40,7 @@ export const shop: Feature = {
       const { id, name, showPrice, content } = findProduct(world, query.id)
       return sharedPage(name, { 价格: `￥${showPrice}` }, content, `/shopProductDetail?id=${id}`)
     },
-    'POST /v2/product/sku/listByParams': ({ world, body }) => findProduct(world, body.productId).kinds,
+    'POST /v2/product/sku/listByParams': ({ world, body }) => findProduct(world, body.productId).variants,
     'POST /v2/product/category/tree': ({ body }) =>
       categories.filter(({ codeNode }) => !body.codeNode || String(body.codeNode).split('-')[0] === codeNode),
     'GET /v2/shoppingcart/count': (call) => cartOf(call).length,

@@ -18,7 +18,7 @@ const round = (amount: number) => Math.round(amount * 100) / 100
 const sum = (lines: Line[], amount: (line: Line) => number) =>
   round(lines.reduce((total, line) => total + amount(line), 0))
 
-/** Items of an order: a single product from its page (`source` 1), or lines of the cart (2). */
+/** `source` 1: a product from its page, 2: lines of the cart. */
 function itemsOf(call: Call): CartItem[] {
   const { source, cartIds, productId, skuId, count, waybillType } = call.body as Record<string, never>
   const items =

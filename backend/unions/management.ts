@@ -4,7 +4,6 @@ import { pageOf, Refusal, signedIn, type Call, type Handler, type Routes } from 
 import { Auth, Status, unionsOf, type Album, type Member, type Right, type Union } from './sampleUnions.ts'
 import { findUnion, mayManage, memberResponse, membershipOf } from './unionResponses.ts'
 
-/** Returns the union, or throws if the caller can't manage it. */
 function managed(call: Call, id: unknown) {
   signedIn(call)
   const union = findUnion(call.world, id)
@@ -53,7 +52,6 @@ function createUnion(call: Call) {
   })
 }
 
-/** Members of a union, or users who have asked to join, by `status`. */
 function people(call: Call) {
   const { unionId, status }: { unionId?: string; status?: number } = call.body.query
   const union = managed(call, unionId)
@@ -65,7 +63,6 @@ function people(call: Call) {
   return { ...page, list: page.list.map((member) => memberResponse(call.world, union, member)) }
 }
 
-/** Returns a handler that changes a member. */
 const toMember =
   (change: (member: Member, union: Union, call: Call) => void): Handler =>
   (call) => {
@@ -84,7 +81,6 @@ const setAuth = (auth: string) =>
     member.unionsAuth = auth
   })
 
-/** Each day has its own album. */
 function albumOfToday({ albums }: Union) {
   const isToday = ({ createTime }: Album) => createTime.slice(0, 10) === now().slice(0, 10)
   if (!albums[0] || !isToday(albums[0])) albums.unshift({ id: randomUUID(), createTime: now(), memories: [] })

@@ -26,7 +26,6 @@ export interface Memory {
   video?: string
 }
 
-/** Pictures and videos of one day. */
 export interface Album {
   id: string
   createTime: string
@@ -53,7 +52,6 @@ interface Sample {
   /** Organiser first. */
   people: string[]
   administrators?: string[]
-  /** Users who have asked to join. */
   applicants?: string[]
   rights?: [name: string, description: string][]
   /** Number of memories in each album. */
@@ -143,5 +141,4 @@ function unionOf(sample: Sample, index: number): Union {
   }
 }
 
-/** All of them belong to the first community. */
 export const unionsOf = inWorld(() => samples.map(unionOf))

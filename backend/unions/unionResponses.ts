@@ -10,14 +10,12 @@ export function findUnion(world: World, id: unknown) {
   return union
 }
 
-/** Members by donated points, without those who have only asked to join. */
 export const membersOf = ({ members }: Union) =>
   members.filter(({ status }) => status === Status.member).sort((a, b) => b.userPoint - a.userPoint)
 
 export const organiserOf = ({ members }: Union) =>
   members.find(({ unionsAuth }) => unionsAuth === Auth.organiser)!
 
-/** The caller's membership, or their request to join. */
 export const membershipOf = ({ user }: Call, { members }: Union) =>
   members.find(({ userId }) => userId === user?.userId)
 

@@ -19,7 +19,6 @@ interface Search {
   communityId?: string
   level?: string
   createUserId?: string
-  /** Includes unions that the caller has founded. */
   containCreate?: boolean
 }
 

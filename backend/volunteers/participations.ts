@@ -4,7 +4,6 @@ import { pageOf, signedIn, type Call, type Routes } from '../routes.ts'
 
 const dayText = (daysAgo: number) => new Date(Date.now() - daysAgo * 86_400_000).toLocaleDateString('sv')
 
-/** Upcoming and past voluntary work. */
 function participationsOf(call: Call) {
   const orders = ordersOf(call.world, signedIn(call)).filter(
     ({ details, status }) => details.businessType === 2 && status === 2,

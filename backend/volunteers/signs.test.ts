@@ -9,7 +9,6 @@ function sign(kind: 'signIn' | 'signOut', time: string) {
   return as(volunteer)(`/v2/volunteer/participation/business/${kind}`, { address: null, inRange: true })
 }
 
-/** The times on the sign-in page. */
 async function shown() {
   const { signIn, signOut } = await as(volunteer)('/v2/volunteer/participation/business/getTodaySignInfo')
   return [signIn?.workPeriod, signOut?.workPeriod]

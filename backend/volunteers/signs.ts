@@ -30,7 +30,7 @@ const sign = (workPeriod: string, stateName = '', address = '澄川里邻里中�
   stateName,
 })
 
-/** By date. Sample users have signed every third day of the last ten weeks, sometimes late or far away. */
+/** Keyed by date. */
 const daysOf = eachInWorld((userId) => {
   const days = new Map<string, Day>()
   if (!isKnown(userId)) return days
@@ -57,7 +57,6 @@ function isUnderway(yesterday: string, today: string, { signIn, signOut }: Day) 
   return isAfterMidnight && Date.now() - Date.parse(`${today} ${signOut.workPeriod}`) < hour
 }
 
-/** The day that a sign-in or sign-out counts for. */
 function openDay(world: World, { userId }: User): Day {
   const days = daysOf(world, userId)
   const [yesterday, today] = [-1, 0].map((day) => dayText(daysFromNow(day)))

@@ -9,7 +9,6 @@ const wallet = 4
 const weChat = 6
 const alipay = 7
 
-/** A recharge of the charge card, or an order of any kind. */
 const findPayable = (world: World, user: User, orderNo: string) =>
   walletOf(world, user).charges.find((charge) => charge.orderNo === orderNo) ??
   findOrder(world, user, orderNo)
@@ -31,10 +30,9 @@ function payByCard(call: Call, order: Order) {
 
 const icon = ({ origin }: Call, name: string) => `${origin}/api/payIcon/${name}`
 
-/** Identifies the order in a payment by WeChat or Alipay. */
 const ticketOf = ({ userId }: User, { orderNo }: Order) => `${userId}-${orderNo}`
 
-const takeNotice =
+const confirmPayment =
   (method: string) =>
   ({ world, body }: Call) => {
     const [userId, orderNo] = String(body.ticket).split('-')
@@ -103,8 +101,8 @@ export const paymentRoutes: Routes = {
     }
   },
   // Called by the servers of WeChat and Alipay after a payment.
-  'POST /wechat/pay': takeNotice('微信支付'),
-  'POST /alipay/pay': takeNotice('支付宝'),
+  'POST /wechat/pay': confirmPayment('微信支付'),
+  'POST /alipay/pay': confirmPayment('支付宝'),
   'GET /payIcon/*': ({ path }) => {
     const [text, colour] = { weChat: ['微', '#1aad19'], alipay: ['支', '#1677ff'] }[
       path.replace(/^.*\//, '')

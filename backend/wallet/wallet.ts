@@ -3,7 +3,6 @@ import { newOrder, timeText, type Order } from '../orders/order.ts'
 import { pageOf, Raw, Refusal, signedIn, type Call, type Routes } from '../routes.ts'
 import { eachInWorld, type World } from '../world.ts'
 
-/** A balance and its records, newest first. */
 interface Purse {
   id: string
   type: number
@@ -27,9 +26,8 @@ interface BankCard {
 }
 
 export interface Wallet {
-  /** The charge card, which pays at the cashier. The first recharge activates it. */
+  /** The first recharge activates it. */
   card: Purse & { cardNo: string }
-  /** Recharges of the card, including unpaid ones. */
   charges: Order[]
   /** Income that the user can withdraw. */
   balance: Purse
@@ -41,7 +39,6 @@ export interface Wallet {
 
 const yuan = (amount: number) => Math.round(amount * 100) / 100
 
-/** Adds `change` to a purse and records it. A negative `change` takes money out. */
 export function move(
   purse: Purse,
   title: string,
@@ -111,8 +108,8 @@ function sampleWallet(userId: string): Wallet {
 const ofUser = eachInWorld(sampleWallet)
 export const walletOf = (world: World, { userId }: Pick<User, 'userId'>) => ofUser(world, userId)
 
-/** Credits a payment to the user who offers the service. A refund takes it back. */
-export function passOn(
+/** A refund takes the amount back. */
+export function creditProvider(
   world: World,
   { payAmount, returns }: Order,
   userId: string,
