@@ -4,7 +4,6 @@ import { preview } from 'vite'
 import type { ReceivedRequest, ScriptedAnswer } from '../backend/server.ts'
 import { signIn, skipGreetings } from '../scripts/signIn.mjs'
 
-/** The running app. */
 export class App {
   constructor(
     readonly page: Page,
@@ -43,10 +42,7 @@ export class App {
     await this.page.mouse.click(x + width / 2, y + height / 2)
   }
 
-  /**
-   * Taps a button several times, as an impatient user does, even if something covers it. Stops when its page closes,
-   * because the next page would take the taps.
-   */
+  /** Taps a button several times, even if something covers it, until its page closes. */
   async hammer(button: Locator) {
     await button.click({ trial: true })
     const { x, y } = (await button.boundingBox())!
@@ -59,7 +55,6 @@ export class App {
     }
   }
 
-  /** Adds pictures from the album to the form on top. */
   async addPictures(count: number) {
     const pictures = this.top.getByRole('button', { name: /^照片\d/ })
     const before = await pictures.count()
@@ -95,7 +90,6 @@ export class App {
       })
     }, lines)
 
-  /** The page on top. */
   get top() {
     return this.page.locator('.page:not(.route-leave-active)').last()
   }

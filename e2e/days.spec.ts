@@ -1,6 +1,5 @@
 import { expect, test } from './app'
 
-/** Long flows through many features, as on a day with the app. */
 test.slow()
 
 test('keeps the scroll position of the home while the user likes, comments and chats', async ({

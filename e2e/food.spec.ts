@@ -74,7 +74,6 @@ test('updates delivery times on return to the app, and empties the cart when an 
 })
 
 const table = '/orderFoodhome?id=71&secretKey=table3'
-/** Adds a cold dish to the table's cart. */
 async function choose(app: App, name: string) {
   await app.top.getByRole('navigation').getByText('凉菜小食').click()
   await add(app, name)

@@ -2,9 +2,7 @@ import { expect, test, type App } from './app'
 
 interface Purchase {
   page: string
-  /** Path of the request that creates the order. */
   path: string
-  /** Goes from the page to the checkout. */
   choose?: (app: App) => Promise<void>
   pay?: string
 }
