@@ -8,7 +8,6 @@ import * as requests from './orderRequests'
 import { orderKind, type OrderHandle } from './orderTypes'
 import { openCashier } from '@/features/wallet/routes'
 
-/** Whether orders of this type can be cancelled and refunded. */
 export const canBeUndone = ({ orderType }: Pick<OrderHandle, 'orderType'>) => !!orderKind(orderType)?.cancel
 
 const irrevocable = '此操作不可撤销'
@@ -38,7 +37,7 @@ export const deleteOrder = (orderNo: string | null) =>
     message: irrevocable,
   })
 
-/** For goods only. Shows no confirmation dialog. */
+/** For goods only. */
 export const confirmReceipt = (orderNo: string | null) =>
   act(byNumber(orderNo), { request: requests.completeShopOrder, newState: OrderStatus.awaitingReview })
 
@@ -49,10 +48,9 @@ interface Action {
   message?: string
 }
 
-/** Orders with an action in progress. Another action on them does nothing. */
 const busyOrders = new Set<string>()
 
-/** Asks for confirmation if there is a question, and sends the request. Returns whether it has succeeded. */
+/** Returns whether the request has succeeded. */
 async function act(order: OrderHandle, { request, newState, question, message }: Action) {
   const id = order[orderKind(order.orderType)?.requestKey ?? 'orderNo']
   if (!request) return false

@@ -4,7 +4,7 @@ import { addSessionListener } from '@/session/sessionListeners'
 
 type State = number | 'deleted'
 
-/** Known changes of orders since the app's start, keyed by order number. */
+/** Keyed by order number. */
 const changes = reactive(new Map<string, { state: State; at: number }>())
 addSessionListener({ onSignOut: () => changes.clear() })
 
@@ -12,7 +12,6 @@ addSessionListener({ onSignOut: () => changes.clear() })
 export const noteOrderChange = (orderNo: string | null, state: State) =>
   void changes.set(orderNo ?? '', { state, at: now() })
 
-/** The latest state of the order, if it has changed since the given time of a request. */
 export function orderChangeSince(orderNo: string | null, requestedAt: number) {
   const change = changes.get(orderNo ?? '')
   return change && change.at > requestedAt ? change.state : undefined

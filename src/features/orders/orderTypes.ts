@@ -15,7 +15,7 @@ export const OrderType = {
   dineIn: 72,
 } as const
 
-/** Identifies an order for requests and links. List rows and detail pages have these fields. */
+/** List rows and detail pages have these fields. */
 export interface OrderHandle {
   orderType: number | null
   orderNo: string | null
@@ -29,7 +29,6 @@ interface OrderKind {
   page: Route
   /** Field that the page takes as its `orderNo` parameter. Default: `orderNo`. */
   pageKey?: Key
-  /** Orders without these requests can be neither cancelled nor refunded. */
   cancel?: (key: string) => Promise<void>
   refund?: (key: string) => Promise<void>
   /** Field that `cancel` and `refund` take. Default: `orderNo`. */
@@ -82,7 +81,6 @@ const kinds: Record<number, OrderKind | undefined> = {
 
 export const orderKind = (orderType: number | null) => kinds[orderType ?? 0]
 
-/** Returns the page's result. */
 export async function openOrderDetail(order: OrderHandle) {
   const kind = orderKind(order.orderType)
   const key = order[kind?.pageKey ?? 'orderNo']

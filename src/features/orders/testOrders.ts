@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
 
-/** Waits for the dialog and closes it. Without an answer it closes as by the back key. */
+/** Without an answer, closes the dialog like the back key. */
 export async function answerDialog(answer?: boolean) {
   const dialog = await vi.waitFor(() => {
     const top = pages.routes.at(-1)!
@@ -11,7 +11,6 @@ export async function answerDialog(answer?: boolean) {
   dialog.close(answer)
 }
 
-/** An order of the sample data, by type and number within that type. */
 export function sampleOrder(orderType: number, number: number) {
   const type = String(orderType).padStart(2, '0')
   return { orderType, orderNo: `20261201${type}0000000${number}`, orderId: `${type}${number}` }

@@ -14,13 +14,11 @@ export interface AnyOrder {
   shopId?: string | null
 }
 
-/** Base of the detail pages of all order types. The page also shows if the countdown or the codes fail to load. */
 export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> extends RouteAwareController {
   abstract readonly orderType: number
   abstract order: O
-  /** Time left to pay the order. */
   secondsLeft = 0
-  /** Pictures of the usable codes, in base64. */
+  /** In base64. */
   codes: string[] = []
   /** Number of codes in the first load, which get placeholders. */
   awaitedCodes = 0
@@ -54,7 +52,6 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     return true
   }
 
-  /** Order number for the requests of countdown and code. */
   protected get orderNoForRequests() {
     return this.page.text('orderNo')
   }
@@ -86,10 +83,7 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     this.secondsLeft = await ask(() => this.fetchSecondsLeft())
   }
 
-  /**
-   * Loads the codes one by one and skips failures. The first load shows each code at once. Later loads keep the old codes
-   * until all new ones have arrived, because a merchant may be scanning them.
-   */
+  /** Keeps old codes until all new ones have arrived, because a merchant may be scanning them. */
   private async loadCodes(ask: Ask) {
     const isFirst = !this.codes.length
     const codes: string[] = []
@@ -142,7 +136,6 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     return orderChangeSince(this.orderNo, this.loadedAt) !== 'deleted' && super.isStale()
   }
 
-  /** Hides the codes at once, before the order has reloaded. */
   private async hideCodesAfter(action: Promise<boolean>) {
     if (await action) this.codes = []
   }

@@ -15,7 +15,7 @@ interface OrderSummary {
 const shown = lenient(text)
 const number = lenient(whole)
 
-/** Fields of the snapshots of all order types. Values may be strings or numbers. */
+/** Fields of all order types. */
 const Snapshot = record({
   totalAmount: lenient(amount),
   count: number,
@@ -122,14 +122,12 @@ export function summarise({ orderType, snapshot }: TotalOrderRow): OrderSummary 
   }
 }
 
-/** Title for places without pictures. */
 export function orderTitle(order: TotalOrderRow) {
   const { shopName, productOrderList } = Snapshot.fromJson(order.snapshot)
   const goods = present(productOrderList.map(({ productName }) => productName)).join('、')
   return summarise(order).title || shopName || goods
 }
 
-/** False for voluntary work and for activities whose organiser has disabled refunds. */
 export function mayRefund({ orderType, snapshot }: TotalOrderRow) {
   const order = Snapshot.fromJson(snapshot)
   return orderType !== OrderType.activity || (order.enabledRefund !== 0 && !isVoluntary(order))

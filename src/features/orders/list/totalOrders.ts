@@ -19,7 +19,6 @@ const snapshot: Rule<JsonMap> = { name: 'snapshot', read: decoded, write: (held)
 export const TotalOrderRow = record({
   id,
   createTime: text,
-  /** Unique only among orders of the same type. */
   orderId: id,
   orderNo: id,
   orderType: whole,

@@ -8,15 +8,11 @@ import { findUnpaidOrder, offerUnpaidOrder, type Wanted } from './unpaidOrders'
 export abstract class CheckoutController extends RouteAwareController {
   private hasLookedForUnpaid = false
 
-  /**
-   * Offers the user's unpaid order for the same thing. Call it in `load`; it runs in the background. Only the first load
-   * and the load after a refusal search: the unpaid order may have reserved what is missing.
-   */
+  /** Searches again after a refusal, because the unpaid order may have reserved what is missing. */
   protected lookForUnpaid(wanted: Wanted) {
     if (!this.hasLookedForUnpaid) this.offerUnpaid(wanted).catch(reportError)
   }
 
-  /** Returns whether there is such an order. */
   protected async offerUnpaid(wanted: Wanted) {
     if (!userSession.isLoggedIn) return false
     const unpaid = await this.askNewest('unpaid order', () => findUnpaidOrder(wanted))

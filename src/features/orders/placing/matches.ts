@@ -1,9 +1,6 @@
 import { isJsonMap } from '@/data/json'
 
-/**
- * Whether a record has all expected values. It may have further fields, its lists may be in another order, and numbers
- * equal their strings.
- */
+/** The record may have further fields and lists in another order. Numbers equal their strings. */
 export function matches(record: unknown, expected: unknown): boolean {
   if (Array.isArray(expected))
     return (

@@ -24,11 +24,9 @@ export interface PlacedOrder {
   orderNo: string | null
   /** Whether the order needs a payment; null if the response doesn't say. */
   isPay: boolean | null
-  /** Amount shown on the page that placed the order. */
   amount: Amount
 }
 
-/** Places an order with the request `send`. If the response is lost, it searches the order list for the order. */
 export function placeOrder(
   { orderType, body, content, amount }: Purchase,
   send: (body: object) => Promise<unknown>,
@@ -60,7 +58,6 @@ interface Onward extends Placing {
   success?: string
 }
 
-/** Opens the cashier, or the next page if there is nothing to pay. */
 export function openPlacedOrder({ orderNo, isPay, amount }: PlacedOrder, onward: Onward = {}) {
   const { next = myOrders, success, ...placing } = onward
   if (isPay && orderNo) return openCashier(orderNo, { next, amount, ...placing })

@@ -34,7 +34,6 @@ function isFor(order: JsonMap, things: object[]) {
   return [order, ...lines].some((record) => things.some((thing) => matches(record, thing)))
 }
 
-/** Returns the user's newest order that has one of the things and can still be paid. */
 export async function findUnpaidOrder({ orderType, ...wanted }: Wanted): Promise<UnpaidOrder | undefined> {
   // A missing id would match every order.
   const things = wanted.things.filter((thing) => Object.values(thing).every(Boolean))
@@ -47,7 +46,7 @@ export async function findUnpaidOrder({ orderType, ...wanted }: Wanted): Promise
   }
 }
 
-/** Opens the order's page if the user agrees. Unpaid vouchers have none and open the cashier. */
+/** Unpaid vouchers have no page, so they open the cashier. */
 export async function offerUnpaidOrder({ order, due }: UnpaidOrder, page: PageRoute, isUnique?: boolean) {
   if (pages.current !== page) return
   const isVoucher = order.orderType === OrderType.coupon

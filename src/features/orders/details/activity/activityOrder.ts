@@ -22,7 +22,6 @@ export const ActivityOrder = record({
   totalAmount: amount,
   zoneName: lenient(text),
   zoneInfo: readFrom('zone', LocationInfo),
-  /** 2: voluntary work. */
   businessType: whole,
   payMethodName: lenient(text),
 })

@@ -10,10 +10,8 @@ const FoodOrderItem = record({
 })
 export type FoodOrderItem = RecordOf<typeof FoodOrderItem>
 
-/** A delivery, pickup or dine-in order. */
 export const FoodOrder = record({
   createTime: lenient(text),
-  /** For delivery only. */
   deliveryAddr: lenient(map),
   deliveryDate: lenient(text),
   freightAmount: amount,
@@ -27,7 +25,6 @@ export const FoodOrder = record({
   payStatus: whole,
   payTime: lenient(text),
   pickUpDate: lenient(text),
-  /** For pickup only. */
   pickupAddr: lenient(map),
   pickupAddrStr: lenient(text),
   realAmount: amount,

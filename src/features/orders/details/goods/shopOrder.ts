@@ -21,7 +21,6 @@ const ShopOrderShopGroup = record({
   shopProductOrderVOSList: list(ShopOrderLine),
 })
 
-/** Can contain goods of several shops. */
 export const ShopOrder = record({
   createTime: lenient(text),
   freight: amount,

@@ -1,7 +1,6 @@
 import { apiPost } from '@/net/apiClient'
 import { amount, existing, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 
-/** An order for a set meal. */
 export const RestaurantPackageOrder = record({
   /** Dishes of the meal, as HTML. */
   content: text,

@@ -1,7 +1,6 @@
 import { apiPost } from '@/net/apiClient'
 import { amount, existing, id, lenient, list, record, text, whole, type RecordOf } from '@/data/records'
 
-/** An order of several tickets for a sight. */
 export const TicketParentOrder = record({
   count: whole,
   createTime: lenient(text),

@@ -12,7 +12,6 @@ export class ZoneOrderDetailController extends OrderDetailController<ZoneOrder> 
     return this.order.orderNo ?? ''
   }
 
-  /** Bookings have no code. */
   protected override get codeNumbers() {
     return []
   }

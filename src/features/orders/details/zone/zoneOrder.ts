@@ -30,9 +30,7 @@ export const ZoneOrder = record({
   payTime: shown,
   shopId: id,
   totalAmount: amount,
-  /** From the booking form. */
   userInfo: record({
-    /** 1: the user wants an invoice. */
     invoice: lenient(whole),
     mobile: shown,
     name: shown,
