@@ -9,7 +9,6 @@ export type WalletInfo = RecordOf<typeof WalletInfo>
 
 export const fetchWalletInfo = () => apiGet('/v2/wallet/info', { read: WalletInfo })
 
-/** Query parameter that limits the records to withdrawals. */
 export const withdrawalsOnly = { bizId: 'BALANCEWITHDRAWAL' }
 
 export const fetchWalletLogs = (query: PageQuery) =>

@@ -6,7 +6,6 @@ import { WalletRecord } from './walletRecords'
 /** The user's stored-value card. */
 export const ChargeCard = record({
   cardNo: required(id),
-  /** Parameter of the request for the card's records. */
   walletId: required(id),
   cardBalance: lenient(amount),
   walletVO: lenient(record({ amount: lenient(amount) })),
@@ -17,7 +16,6 @@ export const fetchChargeCard = () => apiGet('/v1/card/getChargeCard', { read: Ch
 
 const CardPayCode = record({ code: required(text) })
 
-/** Returns the code for payments at a counter. */
 export const fetchCardPayCode = (cardNo: string) =>
   apiGet('/v2/qrCode/card', { params: { cardNo }, read: (json) => CardPayCode.fromJson(json).code })
 
@@ -26,7 +24,6 @@ export const fetchCardLogs = (query: PageQuery) =>
 
 const ChargeOrder = record({ orderNo: required(id) })
 
-/** Returns the number of the order, which is still to be paid at the cashier. */
 export const createChargeOrder = (chargeAmount: string, cardNo: string) =>
   apiPost('/v1/card/createChargeOrder', {
     data: { chargeAmount, cardNo },

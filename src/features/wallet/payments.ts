@@ -14,20 +14,17 @@ import {
   type RecordOf,
 } from '@/data/records'
 
-/** Payment state of an order. */
 export const PayInfo = record({
   orderNo: id,
   /** After discounts. */
   payAmount: amount,
   totalAmount: amount,
-  /** 1: paid. */
   payStatus: whole,
   /** Time left to pay, in seconds. */
   remainingTime: whole,
 })
 export type PayInfo = RecordOf<typeof PayInfo>
 
-/** A stored-value card that an order can be paid with. */
 export const PayCard = record({
   balance: lenient(text),
   cardName: lenient(text),
@@ -38,7 +35,6 @@ export const PayCard = record({
 })
 export type PayCard = RecordOf<typeof PayCard>
 
-/** A tag beside a method, such as "会员卡 95折". */
 const PayDiscount = record({ discountName: lenient(text), discountValue: lenient(text) })
 
 export const PayMethod = record({
@@ -76,7 +72,6 @@ export async function fetchAmountDue(orderNo: string) {
 export const fetchPayMethods = (orderNo: string) =>
   apiPost('/v2/pay/getPayMethod', { data: { orderNo }, read: readableItems(PayMethod).read })
 
-/** Returns the price with a payment method and a card, which may have discounts. */
 export const computePayAmount = (orderNo: string, payType: number, walletId: string | null) =>
   apiPost('/v2/pay/compute', { data: { orderNo, payType, walletId }, showLoading: true, read: PayAmounts })
 

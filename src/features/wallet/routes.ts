@@ -38,9 +38,8 @@ interface Payment extends Placing {
 export const openCashier = (orderNo: string | null, { next, amount, ...placing }: Payment = {}) =>
   walletPages.cashier.open({ orderNo, nextRoute: next?.path, amount }, placing)
 
-/** Opens `next` only after a payment. Otherwise the user returns to the current page. */
+/** Opens `next` only after a payment. */
 export const openCashierAndReturn = (orderNo: string, next: Route) =>
   walletPages.cashier.open({ orderNo, nextRoute: next.path, nextRouteOnlySuccess: '1' })
 
-/** For recharges: ends on the card's page. */
 export const openCashierForCard = (orderNo: string | null) => openCashier(orderNo, { next: walletPages.card })

@@ -1,6 +1,5 @@
 import { amount, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 
-/** A transaction of the balance or of a card. */
 export const WalletRecord = record({
   amount: lenient(amount),
   /** "BALANCEWITHDRAWAL" for a withdrawal. */

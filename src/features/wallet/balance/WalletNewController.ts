@@ -4,7 +4,6 @@ import type { PageQuery } from '@/data/paging'
 import { fetchWalletInfo, fetchWalletLogs, withdrawalsOnly, type WalletInfo } from '../balanceWallet'
 import type { WalletRecord } from '../walletRecords'
 
-/** Query parameters of each filter. */
 const filters = {
   全部: {},
   收款: { type: 1 },

@@ -48,7 +48,6 @@ export class WalletController extends RouteAwarePagedListController<WalletRecord
     return fetchCardLogs(query)
   }
 
-  /** Reloads the card as well as the records. */
   override reloadIfStale() {
     if (this.isStale()) void this.loadAndMarkCompleted()
   }

@@ -15,10 +15,7 @@ function preparedText(payInfo: unknown) {
   return prepared
 }
 
-/**
- * Pays the cashier's order in another app. Its reply may arrive late, twice or never, so no method waits for it after the
- * user has returned.
- */
+/** The other app's reply may arrive late, twice or never, so nothing waits for it after the user's return. */
 export class OutsidePayment {
   private stopListening = () => {}
 
@@ -27,7 +24,6 @@ export class OutsidePayment {
     private readonly onPaid: () => void,
   ) {}
 
-  /** Ignores further replies from WeChat. */
   end() {
     this.stopListening()
   }
@@ -53,7 +49,7 @@ export class OutsidePayment {
     await payWithWeChatApp(payInfo)
   }
 
-  /** Replaces the listener of an earlier attempt. `handle` returns whether the reply belongs to this one. */
+  /** `handle` returns whether the reply belongs to this attempt. */
   private listen(handle: (response: WeChatResponse) => boolean) {
     this.stopListening()
     this.stopListening = weChat.onResponse((response) => {

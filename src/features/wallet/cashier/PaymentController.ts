@@ -23,17 +23,14 @@ import { OutsidePayment } from './OutsidePayment'
 /** The server's code for payments by stored-value card. */
 const walletCard = 4
 
-/**
- * Method, card and amount change together, once the server has computed the amount. So the amount on the screen always
- * belongs to the selected method.
- */
+/** Method, card and amount change together, so the shown amount always belongs to the selected method. */
 export class PaymentController extends BaseController {
   payInfo = PayInfo.make()
   methods: PayMethod[] = []
   payType = 2
   chosenCard: PayCard | null = null
 
-  /** The request in progress. It blocks other selections and payments. */
+  /** Blocks other selections and payments. */
   private pending: 'amount' | 'payment' | null = null
   private hasTriedToPay = false
   /** Amount shown to the user so far; "" if there was none. */
@@ -66,7 +63,6 @@ export class PaymentController extends BaseController {
     this.chosenCard = first.cardVOList.find(({ checked }) => checked) ?? null
   }
 
-  /** Asks the user to accept an amount that differs from the one shown before. */
   private async confirmAmount(due: Amount) {
     const { shownAmount } = this
     if (!shownAmount || Big(shownAmount).eq(due)) return
@@ -90,7 +86,6 @@ export class PaymentController extends BaseController {
     }
   }
 
-  /** Selects the method's first usable card as well. */
   async choosePayMethod({ payMethod, cardVOList: cards }: PayMethod) {
     const isChosen = cards.some((card) => card === this.chosenCard)
     const isDisabled = cards.length > 0 && cards.every(({ disabled }) => disabled)
@@ -171,7 +166,7 @@ export class PaymentController extends BaseController {
     showToast(isPaid(payment) ? '支付成功' : '支付失败')
   }
 
-  /** Closes the cashier. Further calls do nothing, because a payment can be reported twice. */
+  /** Further calls do nothing, because a payment can be reported twice. */
   finish(nextRoute = this.page.text('nextRoute')) {
     if (!this.page.isOpen) return
     markPaymentTime()
@@ -179,7 +174,7 @@ export class PaymentController extends BaseController {
     else this.page.close(true)
   }
 
-  /** Handles the back key. Does nothing during a payment, whose result is still unknown. */
+  /** Does nothing during a payment, whose result is still unknown. */
   async confirmLeaving() {
     if (this.pending === 'payment') return false
     const isPaid = this.hasTriedToPay && (await this.fetchIsPaid().catch(() => null))

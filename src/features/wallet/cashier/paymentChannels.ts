@@ -17,7 +17,7 @@ const WeChatPayRequest = record({
   sign: required(text),
 })
 
-/** Opens the payment in WeChat. The result arrives in `weChat.onResponse`. */
+/** The result arrives in `weChat.onResponse`. */
 export async function payWithWeChatApp(payInfo: unknown) {
   if (!(await weChat.isInstalled())) return showToast('未安装微信客户端，请安装后重试')
   try {
@@ -35,7 +35,6 @@ async function hasAlipay() {
   return isInstalled
 }
 
-/** Returns whether the order was paid. */
 export const payWithAlipayApp = async (order: string) =>
   (await hasAlipay()) && (await alipay.pay(order)).resultStatus === '9000'
 

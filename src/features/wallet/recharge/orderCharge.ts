@@ -4,13 +4,10 @@ import { createChargeOrder, fetchChargeCard } from '../chargeCard'
 import { fetchAmountDue } from '../payments'
 import { isDecimalAmountText } from './ChargeAmount'
 
-/** Number of the last order, keyed by user, card and amount. */
+/** Keyed by user, card and amount. */
 const orders = new Map<string, string>()
 
-/**
- * Returns the number of an order that recharges a card, or undefined for an invalid amount. Reuses the last order for the
- * same card and amount while it is unpaid, so that a delayed payment can't charge the user twice.
- */
+/** Reuses the last order while it is unpaid, so that a delayed payment can't charge the user twice. */
 export async function orderCharge(amount: string, cardNo?: string) {
   if (!isDecimalAmountText(amount)) return void showToast('请输入金额')
   const card = cardNo || (await fetchChargeCard()).cardNo

@@ -30,10 +30,8 @@ export class WithdrawController extends BaseController {
   chosenCard: BankCard | null = null
   info: WalletInfo | null = null
 
-  /** The user can't leave the page during the transfer. */
   isSending = false
 
-  /** The balance, rounded down to cents. */
   get available() {
     return asSent(fixFloatError(this.info?.amount ?? 0, Big.roundDown))
   }
@@ -71,7 +69,6 @@ export class WithdrawController extends BaseController {
     if (!this.amount || this.number > Number(this.available)) this.amount = this.available
   }
 
-  /** Makes the card the default in the background. */
   selectWithdrawBankCard(card: BankCard) {
     this.chosenCard = card
     setDefaultBankCard(card).catch(reportError)

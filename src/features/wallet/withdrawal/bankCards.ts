@@ -45,11 +45,9 @@ export const applyBindBankCard = (card: {
   identityNo: string
 }) => apiPost('/v1/allinpay/applyBindBankCard', { data: { ...card, identityType: 1 }, showLoading: true })
 
-/** Whether the user has signed the contract for withdrawals. */
 export const fetchSignContractState = () =>
   apiGet('/v1/allinpay/signContractState', { showLoading: true, read: required(truth).read })
 
-/** Returns the URL of the page for signing the contract. */
 export const fetchSignAcctProtocolUrl = () =>
   apiPost('/v1/allinpay/signAcctProtocol', {
     data: { jumpPageType: 1 },

@@ -2,7 +2,6 @@ import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { fetchWalletLogs, withdrawalsOnly } from '../balanceWallet'
 import { transferToBankCard } from './bankCards'
 
-/** Never repeats a transfer silently: after a lost response it searches the wallet's records first. */
 export const withdraw = (amount: number, bankCardNo: string, walletId: string | null) =>
   sendUnlessThere<unknown>(['withdrawal', amount, bankCardNo], {
     send: () => transferToBankCard(amount, bankCardNo),
