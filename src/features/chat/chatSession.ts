@@ -67,10 +67,7 @@ addSessionListener({
   },
 })
 
-/**
- * Never rejects, because the app works without chat. Logins run one after the other: a slow one of the previous user
- * would otherwise replace the current one.
- */
+/** Logins run one after the other, because a late one of the previous user would replace the current one. */
 export function loginChat(userId: string, signature: string): Promise<void> {
   const user = getStoredUserId()
   const login = Promise.resolve(loggingIn)
@@ -123,7 +120,6 @@ export async function autoLoginChat() {
     await (loggingIn ?? loginChat(readStoredImUserId(), signature))
 }
 
-/** Logs in again if the last login has failed, for example without a network. */
 async function retryLogin() {
   await loggingIn
   await autoLoginChat()

@@ -29,7 +29,6 @@ export class ChatConversationController extends BaseController {
   groupInfo: ChatGroupInfo | null = null
   /** Number of unread messages when the page was opened. */
   unread = 0
-  /** Number of pending applications to join the group. */
   applications = 0
 
   private isMember = false
@@ -132,13 +131,12 @@ export class ChatConversationController extends BaseController {
     if (this.groupInfo && memberNum !== null) this.groupInfo = { ...this.groupInfo, memberCount: memberNum }
   }
 
-  /** Loads older messages if necessary. Returns the id. */
   async findFirstUnread() {
     while (!this.firstUnread && this.thread.hasOlder) await this.thread.loadOlder()
     return this.firstUnread
   }
 
-  /** Finds the message that the page was opened for. Null if it is too old. */
+  /** Null if the message is too old. */
   async findLinkedMessage() {
     const linked = this.page.text('initFindingMsg')
     const isThere = () => this.thread.messages.some(({ id }) => id === linked)

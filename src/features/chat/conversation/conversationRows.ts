@@ -8,10 +8,9 @@ export type ConversationRow =
   | { kind: 'unread'; key: string }
   | { kind: 'message'; key: string; message: ChatMessage }
 
-/** Seconds without a message after which the time is shown. */
+/** In seconds. */
 const pause = 5 * 60
 
-/** Removes hidden signalling messages of calls. */
 export const filterShownMessages = (messages: ChatMessage[]) =>
   messages.filter((message) => message.content.kind !== 'custom' || !new CallMessageParser(message).excluded)
 
@@ -24,10 +23,7 @@ export function messageTimeLabel(timestamp: number) {
   return label.includes(clock) ? label : `${label} ${clock}`
 }
 
-/**
- * Older messages never change the rows below them. So the time above the first message is only shown once there are no
- * older ones.
- */
+/** Without older messages, the time above the first one is shown. Otherwise loading them would change it. */
 export function conversationRows(messages: ChatMessage[], hasOlder: boolean, firstUnread: string | null) {
   const rows: ConversationRow[] = []
   let last = hasOlder ? Infinity : -Infinity
@@ -46,7 +42,7 @@ const isMessageOfOthers = ({ isSelf, isRecalled, content }: ChatMessage) =>
 
 export const isFromOthers = (row: ConversationRow) => row.kind === 'message' && isMessageOfOthers(row.message)
 
-/** Returns the id of the oldest of the last `count` messages from others. Null if it isn't loaded. */
+/** Null if the message isn't loaded. */
 export function firstUnreadOf(messages: ChatMessage[], count: number): string | null {
   return (count > 0 && messages.filter(isMessageOfOthers).at(-count)?.id) || null
 }

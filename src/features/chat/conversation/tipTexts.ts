@@ -22,7 +22,6 @@ function groupTipText({ event, operator, members, name, notification }: GroupTip
   }
 }
 
-/** Replaces a recalled message. */
 export function recalledText({ isSelf, nickName, conversationID }: ChatMessage): string {
   if (isSelf) return '你撤回了一条消息'
   return `${conversationID.startsWith('c2c_') ? '对方' : nickName} 撤回了一条消息`

@@ -2,7 +2,6 @@ import { computed, onUnmounted, ref } from 'vue'
 import { usePage } from '@/framework/navigation/usePage'
 import { shell } from '@/platform/shell'
 
-/** Whether the user can see the page: it isn't covered, and the app is in the foreground. */
 export function useInFront() {
   const page = usePage()
   const isAppInFront = ref(document.visibilityState === 'visible')

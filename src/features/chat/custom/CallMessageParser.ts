@@ -60,7 +60,6 @@ export class CallMessageParser {
   readonly role: 'caller' | 'callee'
   readonly direction: 'incoming' | 'outcoming'
   readonly callerId: string = ''
-  /** Whether the conversation hides the message. */
   readonly excluded: boolean = false
   readonly text: string
 

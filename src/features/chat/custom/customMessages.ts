@@ -9,7 +9,6 @@ type CustomChatMessage = RecordOf<typeof CustomChatMessage>
 
 const Hyperlink = record({ text: readFrom('key', text), address: readFrom('value', text) })
 
-/** A text that ends with a link. */
 export const HyperlinkChatMessage = record({
   title: text,
   description: text,
@@ -28,7 +27,6 @@ export function decodedMap(json: string): JsonMap | null {
   }
 }
 
-/** Returns null for a message of another type. */
 function readAs<F>(type: RecordType<F>, json: string) {
   try {
     return type.fromJson(decodeJson(json))

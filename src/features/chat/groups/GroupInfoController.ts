@@ -19,7 +19,6 @@ function failureText(changes: ChatGroupChanges) {
   return tooLong ? `修改失败，${tooLong[1]}可能过长` : '修改失败'
 }
 
-/** Base of the pages about a single group. */
 export abstract class GroupInfoController extends BaseController {
   groupInfo: ChatGroupInfo | null = null
 
@@ -35,7 +34,6 @@ export abstract class GroupInfoController extends BaseController {
     this.groupInfo = data
   }
 
-  /** Returns whether the chat service has accepted the changes. */
   protected async change(changes: ChatGroupChanges) {
     const { code } = await chat.setGroupInfo(this.groupId, changes)
     if (code !== 0) showToast(isOffline(code) ? '修改失败' : failureText(changes))

@@ -90,7 +90,6 @@ export const GroupChat = record({
   updateUserId: lenient(text),
   updateUserName: lenient(text),
   userDefinedDataList: lenient(text),
-  /** "" for a group without a course or activity. */
   kindLabel: readOnly(readFrom('businessType', kindLabel)),
   ownerUserInfo: readOnly(lenient(GroupChatMemberEntry)),
 })
@@ -105,9 +104,7 @@ const everything = { currentPage: 1, numPerPage: 999 }
 export const fetchMyCreatedGroups = () =>
   groupsAt('pageMyCreateGroupChat')({ ...everything, query: { ownerAccount: readStoredImUserId() } })
 export const fetchMyJoinedGroups = () => groupsAt('pageMyJoinGroupChat')(everything)
-/** The query's `name` can be a part of the name. */
 export const searchGroupChats = groupsAt('page')
-/** Groups that the query's `ownerAccount` shows on their home page. */
 export const fetchHomePublicGroupChats = groupsAt('pagePublicGroupChatsOnHome')
 
 export const fetchGroupInfo = (groupId: string) =>
@@ -129,7 +126,6 @@ export const postCreateGroupChat = (group: { name: string; introduction: string;
     read: GroupChat,
   })
 
-/** Shows or hides the group on its owner's home page. */
 export const setGroupPublic = (groupId: string | null, isPublic: boolean) =>
   apiPost(`${path}/updateCancelOrPublic`, { data: { groupId: groupId ?? '', isPublic: flag(isPublic) } })
 

@@ -11,7 +11,6 @@ const fetchReportTypes = () =>
   })
 
 interface Report {
-  /** "1" for a user, "2" for a group. */
   businessType: string
   businessId: string
   typeDesc: string

@@ -168,7 +168,6 @@ export abstract class ThreadHistory {
     this.update(messages.reduce(withMessage, this.state))
   }
 
-  /** Ignores messages that aren't loaded. */
   receiveChanges(messages: ChatMessage[]) {
     const known = new Set(this.messages.map(({ id }) => id))
     this.receive(messages.filter(({ id }) => known.has(id)))

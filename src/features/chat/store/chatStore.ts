@@ -23,7 +23,6 @@ export function threadOf(id: string) {
 export const knownConversation = (id: string) =>
   chatStore.conversations?.find(({ conversationID }) => conversationID === id)
 
-/** Whether they were requested, successfully or not. */
 let areConversationsRequested = false
 
 export async function loadConversations() {
@@ -35,7 +34,6 @@ export async function loadConversations() {
   return (chatStore.conversations = data)
 }
 
-/** Also discards unsent messages. */
 export async function deleteConversation(id: string) {
   const { code } = await chat.deleteConversation(id)
   if (code === 0) forgetConversation(id)

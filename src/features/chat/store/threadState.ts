@@ -15,23 +15,18 @@ export const emptyState: ThreadState = { history: { messages: [], before: null }
 const idsOf = (messages: ChatMessage[]) => new Set(messages.map(({ id }) => id))
 const confirmedIn = ({ history, received }: ThreadState) => [...history.messages, ...received]
 
-/** All messages in order, each once. */
 export function messagesOf(state: ThreadState): ChatMessage[] {
   const confirmed = new Map(confirmedIn(state).map((message) => [message.id, message]))
   return state.unsent.reduce(insertByTime, [...confirmed.values()])
 }
 
-/** Replaces the previous version of the message. */
 function insertByTime(messages: ChatMessage[], message: ChatMessage): ChatMessage[] {
   const others = messages.filter(({ id }) => id !== message.id)
   const place = others.findLastIndex(({ timestamp }) => timestamp <= message.timestamp) + 1
   return [...others.slice(0, place), message, ...others.slice(place)]
 }
 
-/**
- * Responses can be outdated, so read and recalled messages stay so. Media that the user has sent are shown from the
- * local file, but documents are opened from the server.
- */
+/** Responses can be outdated, so read and recalled messages stay so. Sent media keep the local file. */
 function merge(before: ChatMessage | undefined, update: ChatMessage): ChatMessage {
   if (!before) return update
   const showsLocalFile = before.isSelf && 'address' in before.content && before.content.kind !== 'file'
@@ -43,7 +38,6 @@ function merge(before: ChatMessage | undefined, update: ChatMessage): ChatMessag
   }
 }
 
-/** Adds or updates a message that the service has sent or confirmed. */
 export function withMessage({ history, received, unsent }: ThreadState, update: ChatMessage): ThreadState {
   const isSame = ({ id }: ChatMessage) => id === update.id
   const place = history.messages.findLastIndex(isSame)
@@ -60,7 +54,6 @@ export function withUnsent(state: ThreadState, message: ChatMessage): ThreadStat
   return isConfirmed ? state : { ...state, unsent: [...without(state, message.id).unsent, message] }
 }
 
-/** Sets the status of an unsent message. */
 export const withStatus = (state: ThreadState, id: string, status: ChatMessage['status']): ThreadState => ({
   ...state,
   unsent: state.unsent.map((message) => (message.id === id ? { ...message, status } : message)),

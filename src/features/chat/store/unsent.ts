@@ -17,7 +17,7 @@ function filesOf({ content }: ChatMessage) {
 
 export const readDraft = (conversationID: string) => readAll()[conversationID]?.draft ?? ''
 
-/** Returns the messages that the last run couldn't send. Skips those whose files are missing. */
+/** Skips messages whose files are missing. */
 export async function restoreUnsent(conversationID: string): Promise<ChatMessage[]> {
   const { messages = [] } = readAll()[conversationID] ?? {}
   const restored = await Promise.all(

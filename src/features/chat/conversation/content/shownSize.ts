@@ -9,7 +9,7 @@ export function shownSize({ width, height }: { width: number; height: number }) 
   return { width: fit(width), height: fit(height) }
 }
 
-export const placeOf = (picture: { width: number; height: number }) => {
+export const sizeStyle = (picture: { width: number; height: number }) => {
   const { width, height } = shownSize(picture)
   return { width: `calc(var(--spacing) * ${width})`, height: `calc(var(--spacing) * ${height})` }
 }

@@ -11,7 +11,6 @@ const accountsOf = (members: GroupChatMember[] | null) =>
   (members ?? []).flatMap(({ account, role }) => (role === 'Admin' && account ? [account] : []))
 
 export class GroupAdminEditController extends GroupMemberListController {
-  /** Initially those of the administrators. */
   chosenAccounts: string[] = []
 
   protected override async afterLoad(page: GroupChatMember[]) {

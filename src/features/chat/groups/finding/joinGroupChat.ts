@@ -13,10 +13,9 @@ export function joinLabel({ isInGroup, applyJoinOption }: GroupChat) {
 export const groupTitle = ({ name, memberNum }: GroupChat) =>
   memberNum === null ? (name ?? '') : `${name ?? ''} (${memberNum})`
 
-/** The user is a member already, for example because the first response was lost. */
+/** For example because the first response was lost. */
 const alreadyMember = 10013
 
-/** Opens the conversation for members. Others join or apply, depending on the group. */
 export async function joinGroupChat(group: GroupChat, onJoined: () => unknown) {
   if (group.isInGroup !== false) return openGroupConversation(group)
   if (group.applyJoinOption === 'DisableApply') return showToast('禁止申请')

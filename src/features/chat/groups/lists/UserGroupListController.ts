@@ -3,7 +3,6 @@ import { PagedListController } from '@/framework/controllers/PagedListController
 import type { PageQuery } from '@/data/paging'
 import { fetchHomePublicGroupChats, type GroupChat } from '../groupChats'
 
-/** Groups that a user shows on their home page. */
 export class UserGroupListController extends PagedListController<GroupChat> {
   protected readonly key = 'groupId'
 

@@ -16,7 +16,6 @@ export class GroupMemberEditController extends GroupMemberListController {
     this.chosenAccounts = others.length < this.chosenAccounts.length ? others : [...others, account]
   }
 
-  /** Closes the page with the removed accounts. */
   async removeMembers() {
     const { chosenAccounts } = this
     if (!chosenAccounts.length) return showToast('请选择要移除的成员')
