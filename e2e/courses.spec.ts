@@ -1,4 +1,4 @@
-import { formatDate } from '../src/data/values'
+import { formatDate } from '../src/data/dates'
 import { expect, test } from './app'
 
 test('finds courses by community, category, day, month and keyword', async ({ app, page }) => {

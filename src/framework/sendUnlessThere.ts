@@ -1,6 +1,6 @@
 import { encodeJson } from '@/data/decodeJson'
 import { getStoredUserId } from '@/data/storedKeys'
-import { parseServerTime } from '@/data/values'
+import { parseServerTime } from '@/data/dates'
 import { ApiFailure, apiErrors, ApiRefusal, isUnreachable, mayHaveArrived } from '@/net/apiErrors'
 import { showErrorToast } from './overlays/toasts'
 import { showLoading } from './overlays/loading'

@@ -1,4 +1,4 @@
-import { formatDate, toDateTime } from '@/data/values'
+import { formatDate, toDateTime } from '@/data/dates'
 import { minutes } from '@/framework/timing/minutes'
 
 const day = 24 * 60 * 60 * 1000

@@ -1,7 +1,7 @@
 import { apiGet } from '@/net/apiClient'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { record, text, whole, type RecordOf } from '@/data/records'
-import { parseDate } from '@/data/values'
+import { parseDate } from '@/data/dates'
 import { files } from '@/platform/files'
 import { splashAdKey } from './firstPage'
 

@@ -1,6 +1,6 @@
 import type { ListPage, PageQuery } from '@/data/paging'
 import { isSameJson } from '@/data/decodeJson'
-import { parseServerTime } from '@/data/values'
+import { parseServerTime } from '@/data/dates'
 import { markActivitiesAndUnionsChanged } from '@/framework/controllers/dataChanged'
 import { findUnanswered, sendUnlessThere, type Findable } from '@/framework/sendUnlessThere'
 import { reportError } from '@/framework/reportError'

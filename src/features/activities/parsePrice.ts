@@ -1,4 +1,4 @@
-import { parseDouble } from '@/data/values'
+import { parseNumber } from '@/data/parsing'
 
 /** Accepts a comma as the decimal point. */
-export const parsePrice = (text: string) => parseDouble(text.replace(',', '.'))
+export const parsePrice = (text: string) => parseNumber(text.replace(',', '.'))

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
 import { loadParts } from '@/framework/controllers/loadParts'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { fetchCommunities } from '@/shared/community/communities'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 

@@ -1,7 +1,7 @@
 import { pagedData, type PageQuery } from '@/data/paging'
 import { asListT, each, lenient, record, text, whole, type RecordOf, type Rule } from '@/data/records'
 import { getStoredUserId } from '@/data/storedKeys'
-import { toDateTime } from '@/data/values'
+import { toDateTime } from '@/data/dates'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { apiGet, apiPost } from '@/net/apiClient'
 import { maintenanceUrl } from './maintenanceService'

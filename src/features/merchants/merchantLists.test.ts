@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
-import { QVLoadingStatus } from '@/framework/enums'
+import { attachToPage } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { RestaurantListController } from './restaurants/list/RestaurantListController'
 import { ScenicListController } from './scenic/list/ScenicListController'
@@ -9,7 +9,7 @@ const around = useBackend()
 
 test('shows the restaurants if the banners fail to load', async () => {
   await around.backend.answer({ path: '/v1/banner/list', status: 500 })
-  const restaurants = standOnPage(new RestaurantListController(), {}, '/restaurantList')
+  const restaurants = attachToPage(new RestaurantListController(), {}, '/restaurantList')
   await restaurants.loadAndMarkCompleted()
   expect(restaurants.loadingStatus).toBe(QVLoadingStatus.completed)
   expect(restaurants.categories.map(({ name }) => name)).toEqual(['全部', '川菜', '茶点', '外卖'])
@@ -18,7 +18,7 @@ test('shows the restaurants if the banners fail to load', async () => {
 
 test('filters scenic spots, and loads a failed filter menu with the next refresh', async () => {
   await around.backend.answer({ path: '/v1/fun/sort', status: 500 })
-  const spots = standOnPage(new ScenicListController(), {}, '/scenicList')
+  const spots = attachToPage(new ScenicListController(), {}, '/scenicList')
   await spots.loadAndMarkCompleted()
   await expect.poll(() => spots.menus.cate).toHaveLength(4)
   expect([spots.items?.length, spots.menus.basicSort.length]).toEqual([10, 1])

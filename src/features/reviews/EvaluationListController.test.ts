@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { openController, attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { EvaluationListController } from './EvaluationListController'
 
@@ -21,7 +21,7 @@ test('reloads the tags on a refresh only and keeps the chosen one', async () => 
 
 test('ignores the page’s id if the shop has no department', async () => {
   const list = Object.assign(new EvaluationListController(), { department: '' })
-  await standOnPage(list, { id: '71' }, '/takeOuthome').loadAndMarkCompleted()
+  await attachToPage(list, { id: '71' }, '/takeOuthome').loadAndMarkCompleted()
   const [{ body }] = await around.backend.requests('/v1/quality/evaluation/page')
   expect(body).toMatchObject({ query: { incomeDeptId: '' } })
 })

@@ -1,5 +1,5 @@
 import { buildSettings } from '@/data/buildSettings'
-import { parseUrl } from '@/data/values'
+import { parseUrl } from '@/data/parsing'
 import { appPackage, type DownloadOptions } from '@/platform/appPackage'
 import type { VersionInfo } from './versionInfo'
 

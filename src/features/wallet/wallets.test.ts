@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { markPaymentTime } from '@/framework/controllers/dataChanged'
-import { QVLoadingStatus, QVScrollViewState } from '@/framework/enums'
+import { QVLoadingStatus, QVScrollViewState } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'

@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 
 /** Such as "2025-03-01", which is independent of time zones and can be compared by `<`. */
 export type Day = string

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, type Locator } from 'vitest/browser'
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import { overlay } from '../overlays/overlay'
 import { wait } from '../timing/wait'
 import { showOnPage } from '../views/testViews'

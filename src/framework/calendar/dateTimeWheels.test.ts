@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import { dateTimeColumns, nearestTime } from './dateTimeWheels'
 
 const range = { earliest: new Date(2025, 11, 30, 22, 52), latest: new Date(2026, 2, 1, 10, 3) }

@@ -1,4 +1,4 @@
-import { parseDate } from '@/data/values'
+import { parseDate } from '@/data/dates'
 import type { Day } from './calendarMonths'
 
 export interface CalendarEntry<T> {

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import { minutes } from '../timing/minutes'
 
 /** Changes at midnight. */

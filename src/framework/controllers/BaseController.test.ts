@@ -3,11 +3,11 @@ import { record, text } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
 import { overlay } from '../overlays/overlay'
 import { useBackend } from '@/net/testBackend'
-import { QVLoadingStatus } from '../enums'
+import { QVLoadingStatus } from '../loadingStates'
 import { BaseController, type Ask } from './BaseController'
 import { markAddressesChanged, type Marker } from './dataChanged'
 import { notifyLogout } from './liveControllers'
-import { standOnPage, useTestPages } from './testPages'
+import { attachToPage, useTestPages } from './testPages'
 
 const around = useBackend()
 useTestPages()
@@ -40,7 +40,7 @@ beforeEach(() => respond('/first', 'any', 0, 2))
 test.each([Page, PageInTwoSteps])(
   '%o: shows the newest load, not an older one that finishes later',
   async (Kind) => {
-    const page = standOnPage(new Kind())
+    const page = attachToPage(new Kind())
     await respond('/a', 'old', 300)
     const older = page.loadAndMarkCompleted()
     await requested('/a')
@@ -53,7 +53,7 @@ test.each([Page, PageInTwoSteps])(
 )
 
 test('retries a failed load when the page is visible again', async () => {
-  const page = standOnPage(new Page())
+  const page = attachToPage(new Page())
   await around.backend.answer({ path: '/a', status: 500 })
   await page.loadAndMarkCompleted()
   expect(page.loadingStatus).toBe(QVLoadingStatus.failed)
@@ -63,7 +63,7 @@ test('retries a failed load when the page is visible again', async () => {
 })
 
 test('shows no error of a page that has closed', async () => {
-  const page = standOnPage(new Page())
+  const page = attachToPage(new Page())
   await around.backend.answer({ path: '/a', delay: 400, status: 500 })
   const load = page.loadAndMarkCompleted()
   await requested('/a')
@@ -74,7 +74,7 @@ test('shows no error of a page that has closed', async () => {
 })
 
 test('drops the user’s responses at a sign-out and reloads a page for guests', async () => {
-  const page = standOnPage(new Page())
+  const page = attachToPage(new Page())
   await respond('/a', 'of the user', 400)
   void page.loadAndMarkCompleted()
   await requested('/a')
@@ -86,7 +86,7 @@ test('drops the user’s responses at a sign-out and reloads a page for guests',
 })
 
 test('shows an unreadable response as an error', async () => {
-  const page = standOnPage(new Page())
+  const page = attachToPage(new Page())
   await around.backend.answer({ path: '/a', body: { code: 200, data: { value: 5 } } })
   await page.loadAndMarkCompleted()
   expect([page.loadingStatus, overlay.shown?.text]).toEqual([QVLoadingStatus.failed, '数据解析错误！'])
@@ -94,8 +94,8 @@ test('shows an unreadable response as an error', async () => {
 
 test('reloads the visible page after a change, and a covered one when it is visible again', async () => {
   await respond('/a', 'any', 0, 9)
-  const below = standOnPage(new Page())
-  const above = standOnPage(new Page())
+  const below = attachToPage(new Page())
+  const above = attachToPage(new Page())
   await Promise.all([below, above].map((page) => page.loadAndMarkCompleted()))
   markAddressesChanged()
   await requested('/a', 3)

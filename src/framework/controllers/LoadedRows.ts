@@ -1,6 +1,6 @@
 import { toRaw } from 'vue'
 import type { ListPage, PageQuery } from '@/data/paging'
-import { QVScrollViewState as State } from '../enums'
+import { QVScrollViewState as State } from '../loadingStates'
 
 /** Consecutive pages without new rows after which a list ends, even if the server reports more. */
 const maxRepeatedPages = 10

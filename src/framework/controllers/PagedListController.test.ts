@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
 import type { ListPage, PageQuery } from '@/data/paging'
-import { QVScrollViewState as State } from '../enums'
+import { QVScrollViewState as State } from '../loadingStates'
 import { PagedListController } from './PagedListController'
 
 interface Row {

@@ -1,7 +1,7 @@
 import { pagingQueryJson, type ListPage, type PageQuery } from '@/data/paging'
 import { untilAborted } from '@/net/aborting'
 import { withRequestDefaults } from '@/net/requestDefaults'
-import { QVScrollViewState as State } from '../enums'
+import { QVScrollViewState as State } from '../loadingStates'
 import { reportError } from '../reportError'
 import { asking, BaseController, type Ask } from './BaseController'
 import type { Marker } from './dataChanged'

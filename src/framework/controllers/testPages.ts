@@ -18,7 +18,7 @@ export const useTestPages = (...paths: string[]) =>
     else void pages.open('/')
   })
 
-export function standOnPage<T extends BaseController>(
+export function attachToPage<T extends BaseController>(
   controller: T,
   input: Record<string, unknown> = {},
   name = '/',

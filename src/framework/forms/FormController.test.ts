@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { standOnPage, useTestPages } from '../controllers/testPages'
+import { attachToPage, useTestPages } from '../controllers/testPages'
 import { pages } from '../navigation/pageStack'
 import { FormController, unsavedQuestion } from './FormController'
 
@@ -18,7 +18,7 @@ class NoteController extends FormController {
   }
 }
 
-const openForm = () => standOnPage(new NoteController(), {}, '/form')
+const openForm = () => attachToPage(new NoteController(), {}, '/form')
 
 test('asks before leaving only if entries have changed', async () => {
   const untouched = openForm()

@@ -1,5 +1,5 @@
 import { globalSettings } from '@/data/globalSettings'
-import { parseUrl } from '@/data/values'
+import { parseUrl } from '@/data/parsing'
 import { links } from '@/platform/links'
 import { launchMiniProgram } from './launchMiniProgram'
 import { pages, type Placing } from './pageStack'

@@ -2,7 +2,7 @@ import markerImage from '@assets/images/icon_marker.svg'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
 import { hideLoading, showLoading } from '@/framework/overlays/loading'
 import { showToast } from '@/framework/overlays/toasts'
-import { parseDouble } from '@/data/values'
+import { parseNumber } from '@/data/parsing'
 import { bd09ToGcj, gcjToBd09 } from '@/platform/coordinates'
 import { mapService, type MapView } from '@/platform/map'
 import { mapAppDisplayName } from './mapAppDisplayName'
@@ -14,7 +14,7 @@ export class ShownPlaceController extends MapPageController {
   protected override centre = { latitude: 0, longitude: 0 }
 
   override onInit() {
-    const read = (key: string) => parseDouble(this.page.text(key)) ?? 0
+    const read = (key: string) => parseNumber(this.page.text(key)) ?? 0
     this.centre = gcjToBd09({ latitude: read('lat'), longitude: read('lon') })
   }
 

@@ -4,7 +4,7 @@ import { pickPlace } from '@/media/map/pickPlace'
 import { placeNamesAt } from '@/media/map/placeNamesAt'
 import { showToast } from '@/framework/overlays/toasts'
 import { isMobileNumber } from '@/data/phoneNumbers'
-import { isNullOrEmpty } from '@/data/values'
+import { isBlank } from '@/data/texts'
 import { addAddress } from './addAddress'
 import { deleteAddress, fetchAddressInfo, ShippingAddress, updateAddress } from './shippingAddresses'
 
@@ -62,10 +62,10 @@ export class AddressEditController extends FormController {
 
   private problem() {
     const { contact, phone, address, houseNumber } = this.entries
-    if (isNullOrEmpty(contact)) return '请输入姓名'
+    if (isBlank(contact)) return '请输入姓名'
     if (!isMobileNumber(phone)) return '请输入正确的手机号码'
-    if (isNullOrEmpty(address)) return '请选择地址'
-    if (isNullOrEmpty(houseNumber)) return '请输入门牌号'
+    if (isBlank(address)) return '请选择地址'
+    if (isBlank(houseNumber)) return '请输入门牌号'
   }
 
   async save() {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { openController, attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { useBackend } from '@/net/testBackend'
 import { maskPhone } from '@/data/phoneNumbers'
@@ -34,7 +34,7 @@ async function pick(edit: AddressEditController, name: string) {
 }
 
 test('replaces the name of the previous place and keeps the typed text', async () => {
-  const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
+  const edit = attachToPage(new AddressEditController(), {}, '/addOrEditAddress')
   expect([await pick(edit, '东门'), await pick(edit, '西门')]).toEqual(['东门', '西门'])
   edit.entries.houseNumber += ' 5栋 302'
   expect(await pick(edit, '长青书店')).toBe('长青书店 5栋 302')
@@ -55,7 +55,7 @@ test.each([
     { name: '长青书店', location: gcjToBd09(bookshop) },
   ]
   vi.spyOn(mapService, 'reverseGeocode').mockResolvedValueOnce({ places })
-  const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
+  const edit = attachToPage(new AddressEditController(), {}, '/addOrEditAddress')
   Object.assign(edit.entries, { houseNumber: saved, lat: bookshop.latitude, lon: bookshop.longitude })
   expect(await pick(edit, '东门')).toBe(changed)
 })
@@ -93,7 +93,7 @@ test('returns the tapped address to a checkout, and otherwise ignores the tap', 
 })
 
 test('keeps the entries of an address during reloads and failures', async () => {
-  const edit = standOnPage(new AddressEditController(), { id: 'a2' }, '/addOrEditAddress')
+  const edit = attachToPage(new AddressEditController(), { id: 'a2' }, '/addOrEditAddress')
   await edit.save()
   edit.entries.contact = ''
   await edit.loadAndMarkCompleted()
@@ -112,7 +112,7 @@ test('keeps the entries of an address during reloads and failures', async () => 
 test('saves each new address once after lost responses', async () => {
   const { length: before } = await fetchAddressList()
   const save = async (houseNumber: string) => {
-    const edit = standOnPage(new AddressEditController(), {}, '/addOrEditAddress')
+    const edit = attachToPage(new AddressEditController(), {}, '/addOrEditAddress')
     await edit.loadAndMarkCompleted()
     Object.assign(edit.entries, { contact: '阿禾', phone: '13800000001', address: '花园路', houseNumber })
     await edit.save()

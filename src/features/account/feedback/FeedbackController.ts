@@ -3,7 +3,7 @@ import { apiPost } from '@/net/apiClient'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { showToast } from '@/framework/overlays/toasts'
 import { isMobileNumber } from '@/data/phoneNumbers'
-import { isNullOrEmpty } from '@/data/values'
+import { isBlank } from '@/data/texts'
 
 interface Complaint {
   content: string
@@ -28,7 +28,7 @@ export class FeedbackController extends FormController {
 
   async submitLetter() {
     const { content, phone, email } = this.entries
-    if (isNullOrEmpty(content)) return showToast('请输入您的建议内容')
+    if (isBlank(content)) return showToast('请输入您的建议内容')
     if (!isMobileNumber(phone)) return showToast('请输入正确的手机号')
     await this.submit(async () => {
       await submitComplaint({ content, email: email || null, phone })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { FollowListController } from './FollowListController'
 import { forgetFollows, relationTo, toggleFollow } from './followRelation'
@@ -46,7 +46,7 @@ test.each([
   { type: '0', stays: false },
   { type: '1', stays: true },
 ])('keeps an unfollowed user in the list of type $type: $stays', async ({ type, stays }) => {
-  const users = standOnPage(new FollowListController(), { type })
+  const users = attachToPage(new FollowListController(), { type })
   await users.loadList({ refresh: true })
   const mutual = users.items!.find(({ relation }) => relation === 2)!
   const userId = users.userIdOf(mutual)
@@ -61,7 +61,7 @@ test.each([
 test('keeps a followed user whose relation the server omits', async () => {
   const data = { list: [{ id: '1', fUid: 'n1', relation: null }] }
   await around.backend.answer({ path: '/v2/feed/friend/myFollowPage', body: { code: 200, data } })
-  const users = standOnPage(new FollowListController(), { type: '0' })
+  const users = attachToPage(new FollowListController(), { type: '0' })
   await users.loadList({ refresh: true })
   users.onPageVisibleAgain()
   expect(users.items).toHaveLength(1)

@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { pickDate } from '@/framework/overlays/pickDate'
@@ -8,7 +8,8 @@ import { uploadPicture } from '@/media/picking/uploadPicture'
 import { apiPost } from '@/net/apiClient'
 import { isJsonMap } from '@/data/json'
 import { showErrorToast, showToast } from '@/framework/overlays/toasts'
-import { formatDate, isNullOrEmpty } from '@/data/values'
+import { formatDate } from '@/data/dates'
+import { isBlank } from '@/data/texts'
 import { showUpdateDialog } from '@/features/update/checkForUpdate'
 import { fetchVersionInfo } from '@/features/update/versionInfo'
 import { userSession } from '@/session/session'
@@ -45,14 +46,14 @@ export class SettingController extends BaseController {
   async changeAvatar() {
     const picture = await uploadPicture()
     if (!picture) return
-    if (isNullOrEmpty(picture.imgName)) showToast('请选择头像')
+    if (isBlank(picture.imgName)) showToast('请选择头像')
     else await this.saveProfileField({ avatarUrl: picture.imgName }, { avatarUrl: picture.imgUrl })
   }
 
   async changeBackground() {
     const picture = await uploadPicture()
     if (!picture) return
-    if (isNullOrEmpty(picture.imgUrl)) showErrorToast('上传失败')
+    if (isBlank(picture.imgUrl)) showErrorToast('上传失败')
     else await this.saveProfileField({ bgdImg: picture.imgUrl })
   }
 
@@ -62,9 +63,9 @@ export class SettingController extends BaseController {
     change: (text: string) => Partial<UserInfo>,
   ) {
     const save = async (text: string) => {
-      if (isNullOrEmpty(text)) showToast(missing)
+      if (isBlank(text)) showToast(missing)
       else await this.saveProfileField(change(text))
-      return !isNullOrEmpty(text)
+      return !isBlank(text)
     }
     pages.show(TextEditDialog, { ...edit, save })
   }

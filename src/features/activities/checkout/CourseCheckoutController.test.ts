@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { overlay } from '@/framework/overlays/overlay'
 import { CourseCheckoutController } from './CourseCheckoutController'
@@ -13,7 +13,7 @@ const orderPath = '/v2/activity/order/createOrder'
 /** Activity 2 has two sessions, each with tickets at 19.9, sold-out ones, and tickets at 59. */
 let checkout: CourseCheckoutController
 const open = async (id = '2') => {
-  checkout = standOnPage(new CourseCheckoutController(), { id }, '/courseCheckout')
+  checkout = attachToPage(new CourseCheckoutController(), { id }, '/courseCheckout')
   await checkout.loadAndMarkCompleted()
 }
 const priced = () => expect.poll(() => checkout.coupons.isComputing).toBe(false)

@@ -1,5 +1,6 @@
 import { NamedZone } from '@/features/booking/list/venueRequests'
-import { parseIntOrNull, parseServerTime } from '@/data/values'
+import { parseServerTime } from '@/data/dates'
+import { parseInteger } from '@/data/parsing'
 import { withoutZeros } from '@/data/amounts'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -34,7 +35,7 @@ const seconds = (time: Date | null) => time && String(Math.floor(time.getTime() 
 
 export function formJson(form: ActivityForm) {
   return {
-    peoples: parseIntOrNull(form.people) ?? '',
+    peoples: parseInteger(form.people) ?? '',
     price: parsePrice(form.price) ?? '0',
     startTime: seconds(form.start),
     endTime: seconds(form.end),

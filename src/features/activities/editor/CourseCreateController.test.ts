@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -16,7 +16,7 @@ useTestPages('/courseCreate')
 const savePath = '/v2/activity/save'
 
 async function open(id?: string) {
-  const editor = standOnPage(new CourseCreateController(), id ? { id } : {}, '/courseCreate')
+  const editor = attachToPage(new CourseCreateController(), id ? { id } : {}, '/courseCreate')
   await editor.loadAndMarkCompleted()
   return editor
 }
@@ -145,7 +145,7 @@ test('finds a sent activity or draft after a lost response', async () => {
   expect([pages.current?.path, overlay.shown?.text]).toEqual(['/', '发布成功'])
 
   await lose(draftPath)
-  await standOnPage(another, {}, '/courseCreate').saveDraft()
+  await attachToPage(another, {}, '/courseCreate').saveDraft()
   expect(overlay.shown?.text).toBe('保存成功')
   expect(await stored()).toEqual([['包饺子'], ['包馄饨']])
 })

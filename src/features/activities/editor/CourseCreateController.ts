@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import { fetchBookedZones, type NamedZone } from '@/features/booking/list/venueRequests'
 import type { Ask } from '@/framework/controllers/BaseController'
 import { markFeedChanged } from '@/framework/controllers/dataChanged'

@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { PagedListController } from '@/framework/controllers/PagedListController'
 import type { Activity } from '@/shared/activities/activityRecords'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { ActivityListController } from './ActivityListController'
 
@@ -7,7 +7,7 @@ const around = useBackend()
 const listPath = '/v2/activity/pageCourseList'
 const typesPath = '/v2/activity/getActivityType'
 
-const open = (input = {}) => standOnPage(new ActivityListController(), input, '/course')
+const open = (input = {}) => attachToPage(new ActivityListController(), input, '/course')
 const lastQuery = async () => (await around.backend.requests(listPath)).at(-1)!.body.query
 const labels = (list: ActivityListController) => list.menus.businessType?.map(({ label }) => label)
 

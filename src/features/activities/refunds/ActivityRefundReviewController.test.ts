@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { ActivityRefundReviewController } from './ActivityRefundReviewController'
 import { Decision } from './refundRequests'
@@ -9,7 +9,7 @@ const auditPath = '/v2/activity/order/refundApplyAudit'
 
 async function open() {
   signInAs('13900000000')
-  const review = standOnPage(new ActivityRefundReviewController(), { id: '1' }, '/courseActivityRefundUser')
+  const review = attachToPage(new ActivityRefundReviewController(), { id: '1' }, '/courseActivityRefundUser')
   await review.loadAndMarkCompleted()
   /** The newest two requests, which await a decision. */
   const rows = () => review.items!.slice(0, 2).map((item) => [item.orderStatus, review.awaitsDecision(item)])

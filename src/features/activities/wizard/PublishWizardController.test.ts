@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
-import { QVLoadingStatus } from '@/framework/enums'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { NamedZone } from '@/features/booking/list/venueRequests'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -17,7 +17,7 @@ const [two, four] = [new Date(2027, 0, 2, 14), new Date(2027, 0, 2, 16)]
 
 let wizard: PublishWizardController
 beforeEach(async () => {
-  wizard = standOnPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
+  wizard = attachToPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
   await wizard.loadAndMarkCompleted()
 })
 
@@ -48,7 +48,7 @@ test('fills in a template and opens each step once the previous one is complete'
 
 test('starts with empty entries if the template fails to load', async () => {
   await around.backend.answer({ path: '/v2/activity/template', status: 500 })
-  const other = standOnPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
+  const other = attachToPage(new PublishWizardController(), { type: 'template' }, '/customPublishCourse')
   await other.loadAndMarkCompleted()
   await other.next()
   expect([other.loadingStatus, other.step]).toEqual([QVLoadingStatus.completed, Step.pictures])

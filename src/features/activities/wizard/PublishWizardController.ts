@@ -1,4 +1,4 @@
-import { parseIntOrNull } from '@/data/values'
+import { parseInteger } from '@/data/parsing'
 import { fetchZoneNames, type NamedZone } from '@/features/booking/list/venueRequests'
 import { FormController } from '@/framework/forms/FormController'
 import { reportError } from '@/framework/reportError'
@@ -131,7 +131,7 @@ export class PublishWizardController extends FormController {
     const { entries } = this
     if (!this.isReady(Step.priceAndPeople)) return
     if (parsePrice(entries.price) === null) return showToast('请输入金额')
-    if (parseIntOrNull(entries.people) === null) return showToast('请输入活动人数')
+    if (parseInteger(entries.people) === null) return showToast('请输入活动人数')
     const pictures = await storedPictures(() => entries.pictures)
     await this.submit(async () => {
       const endLoading = showLoading('发布中...')
@@ -148,7 +148,7 @@ export class PublishWizardController extends FormController {
       // The server expects the string "null" for a place without a venue.
       zoneId: String(venue?.id ?? null),
       zone: place,
-      peoples: parseIntOrNull(people),
+      peoples: parseInteger(people),
       price: parsePrice(price),
       startTime: String(start?.getTime()),
       endTime: String(end?.getTime()),

@@ -1,5 +1,5 @@
 import { withDecimal } from '@/data/amounts'
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import type { Marker } from '@/framework/controllers/dataChanged'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { SpaceTabController } from './SpaceTabController'
 
@@ -10,9 +10,9 @@ test('shows the cached banners until new ones load', async () => {
   const answer = (id: number) => around.backend.answer({ path, body: { code: 200, data: [{ id }] } })
   const ids = (tab: SpaceTabController) => tab.banners.map(({ id }) => id)
   await answer(1)
-  await standOnPage(new SpaceTabController()).loadAndMarkCompleted()
+  await attachToPage(new SpaceTabController()).loadAndMarkCompleted()
 
-  const tab = standOnPage(new SpaceTabController())
+  const tab = attachToPage(new SpaceTabController())
   await around.backend.answer({ path, status: 500 })
   await tab.loadAndMarkCompleted()
   expect(ids(tab)).toEqual(['1'])

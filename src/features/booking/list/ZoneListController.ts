@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import type { PageQuery } from '@/data/paging'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { PagedListController } from '@/framework/controllers/PagedListController'

@@ -1,4 +1,4 @@
-import { parseIntOrNull } from '@/data/values'
+import { parseInteger } from '@/data/parsing'
 import { showToast } from '@/framework/overlays/toasts'
 import { HourBookingController } from '../order/HourBookingController'
 import { wantedHours } from '../order/zoneOrders'
@@ -17,7 +17,7 @@ export class ZoneDiscussResultBuyerController extends HourBookingController {
   }
 
   get hours() {
-    return parseIntOrNull(this.hoursText) ?? 0
+    return parseInteger(this.hoursText) ?? 0
   }
 
   get amount() {

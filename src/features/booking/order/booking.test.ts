@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { formatDate } from '@/data/values'
-import { openController, standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { formatDate } from '@/data/dates'
+import { openController, attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { UserInfo } from '@/session/userRecords'
@@ -24,7 +24,7 @@ const sessions = [
   { dailyId: 'c', sessionTotalPrice: 19.9 },
 ]
 const openForm = (session = JSON.stringify(sessions)) =>
-  standOnPage(new ZoneFormController(), { zoneId: '3', date: '2027-03-01', session }, '/zoneForm')
+  attachToPage(new ZoneFormController(), { zoneId: '3', date: '2027-03-01', session }, '/zoneForm')
 const openTerms = async () => (await openController(ZoneTermsController, '/zoneTerms')).controller
 const answer = (data: unknown) => around.backend.answer({ path: orderPath, body: { code: 200, data } })
 
@@ -111,7 +111,7 @@ test('tells the orders of two similar sessions apart after a lost response', asy
   const [one, other] = hours.filter(({ canBook, duration }) => canBook && duration === 1)
   const book = async (session: ZoneSession) => {
     const input = { zoneId: '3', date, session: JSON.stringify([session]) }
-    await standOnPage(new ZoneFormController(), input, '/zoneForm').submit()
+    await attachToPage(new ZoneFormController(), input, '/zoneForm').submit()
     await (await openTerms()).submit()
     return pages.current?.input.orderNo
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
@@ -24,7 +24,7 @@ test('finds the first unread message of a conversation that was opened offline',
       content: { kind: 'text', text: '在家吗' },
     }),
   })
-  const chat = standOnPage(new ChatConversationController(), { conversationID: 'c2c_13900000000' })
+  const chat = attachToPage(new ChatConversationController(), { conversationID: 'c2c_13900000000' })
   await chat.loadAndMarkCompleted()
 
   phone().connected = true

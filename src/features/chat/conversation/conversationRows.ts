@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import type { ChatMessage } from '@/platform/chatRecords'
 import { chatTimeLabel } from '@/shared/chatTimeLabel'
 import { CallMessageParser } from '../custom/CallMessageParser'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { ActivityOrderDetailController } from '@/features/orders/details/activity/ActivityOrderDetailController'
 import { answerDialog } from '@/features/orders/testOrders'
@@ -17,7 +17,7 @@ test.each([
   await currentCommunity.choose(chosen)
   const data = Array.from({ length: 25 }, (_, index) => ({ orderNo: String(index) }))
   await around.backend.answer({ path, body: { code: 200, data } })
-  const booked = standOnPage(new CommunityActivityMyController(), { businessType: 3 })
+  const booked = attachToPage(new CommunityActivityMyController(), { businessType: 3 })
   await booked.loadAndMarkCompleted()
   await booked.loadList()
   expect(booked.items).toHaveLength(25)
@@ -28,11 +28,11 @@ test.each([
 
 test('removes a deleted order from the list and from the community’s count', async () => {
   await currentCommunity.choose('1')
-  const home = standOnPage(new CommunityHomeController())
-  const booked = standOnPage(new CommunityActivityMyController(), { businessType: 3 })
+  const home = attachToPage(new CommunityHomeController())
+  const booked = attachToPage(new CommunityActivityMyController(), { businessType: 3 })
   await Promise.all([home.loadAndMarkCompleted(), booked.loadAndMarkCompleted()])
   const [{ orderNo }, ...left] = booked.items!
-  const order = standOnPage(new ActivityOrderDetailController(), { orderNo })
+  const order = attachToPage(new ActivityOrderDetailController(), { orderNo })
   await order.loadAndMarkCompleted()
   const deleting = order.delete()
   await answerDialog(true)

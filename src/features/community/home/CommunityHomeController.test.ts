@@ -1,8 +1,8 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { effectScope } from 'vue'
 import { readCurrentCommunityId } from '@/data/storedKeys'
-import { standOnPage } from '@/framework/controllers/testPages'
-import { QVLoadingStatus } from '@/framework/enums'
+import { attachToPage } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { CommunityHomeController } from './CommunityHomeController'
@@ -21,7 +21,7 @@ const asked = async () => (await around.backend.requests()).map(({ path }) => pa
 async function openHome() {
   const scope = effectScope()
   onTestFinished(() => scope.stop())
-  const home = scope.run(() => standOnPage(new CommunityHomeController()))!
+  const home = scope.run(() => attachToPage(new CommunityHomeController()))!
   await home.loadAndMarkCompleted()
   return home
 }

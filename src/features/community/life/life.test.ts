@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
-import { QVLoadingStatus } from '@/framework/enums'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/loadingStates'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { CommunityLifeController } from './CommunityLifeController'
@@ -12,7 +12,7 @@ const activities = '/v2/activity/pageIndex'
 const banners = '/v1/banner/list'
 
 async function openTab() {
-  const life = standOnPage(new CommunityLifeController())
+  const life = attachToPage(new CommunityLifeController())
   await life.loadAndMarkCompleted()
   return life
 }

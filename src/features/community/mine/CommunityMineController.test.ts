@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { effectScope } from 'vue'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { CommunityMineController } from './CommunityMineController'
@@ -12,7 +12,7 @@ test('shows the first community when opened by a link, then follows the chosen o
   await currentCommunity.choose('')
   const scope = effectScope()
   onTestFinished(() => scope.stop())
-  const mine = scope.run(() => standOnPage(new CommunityMineController()))!
+  const mine = scope.run(() => attachToPage(new CommunityMineController()))!
   await mine.loadAndMarkCompleted()
   const names = () => mine.content.tasks.map(({ name }) => name)
   expect([currentCommunity.id, names()]).toEqual(['1', ['认识邻居', '热心公益']])

@@ -1,7 +1,7 @@
 import { fetchActivityInfo } from '@/features/activities/activityRequests'
 import { signUp } from '@/features/activities/signUp'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { reportError } from '@/framework/reportError'
 import { Activity } from '@/shared/activities/activityRecords'
 import { fetchFeedTotals, FeedTotals } from './feedTotals'

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { markPaidPagesStale } from '@/framework/controllers/dataChanged'
-import { standOnPage } from '@/framework/controllers/testPages'
-import { QVScrollViewState as State } from '@/framework/enums'
+import { attachToPage } from '@/framework/controllers/testPages'
+import { QVScrollViewState as State } from '@/framework/loadingStates'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { PostsChannelController } from './PostsChannelController'
 
 const around = useBackend()
 const path = '/v1/feed/status/channel/recoomend'
-const open = () => standOnPage(new PostsChannelController())
+const open = () => attachToPage(new PostsChannelController())
 const cursors = async () => (await around.backend.requests(path)).map(({ body }) => body.cursor)
 
 test('pages by cursor until a response has none, and starts with the cached posts', async () => {

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { QVScrollViewState as State } from '@/framework/enums'
+import { QVScrollViewState as State } from '@/framework/loadingStates'
 import type { PostComment } from '../postRecords'
 import { fetchCommentReplies, fetchPostComments } from './commentRequests'
 import { isRemoved, noteThreads } from './commentThreads'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
 import { now } from '@/framework/controllers/dataChanged'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { fetchPostDetail } from '../detail/postRequests'
 import { fetchFeedPage } from '../lists/feedRequests'
@@ -20,7 +20,7 @@ const around = useBackend()
 const postId = '10096'
 
 const open = (fields: Partial<CommentListController> = {}) =>
-  standOnPage(Object.assign(new CommentListController(), { postId }, fields))
+  attachToPage(Object.assign(new CommentListController(), { postId }, fields))
 const ids = (list: CommentListController) => list.items?.map(({ id }) => id)
 
 test('loads comments page by page and keeps the place of the user’s own', async () => {
@@ -99,7 +99,7 @@ test('doesn’t count comments twice that a reloaded post already includes', asy
   const thread = await commentOnPost(quietPost, '有人拼车吗')
   const post = await fetchPostDetail(quietPost)
   await open({ postId: quietPost }).loadList({ refresh: true })
-  const page = standOnPage(new CommentDetailController(), { postsId: quietPost, commentId: thread.id })
+  const page = attachToPage(new CommentDetailController(), { postsId: quietPost, commentId: thread.id })
 
   await replyToComment('我', quietPost, thread.id!)
   await page.loadAndMarkCompleted()
@@ -135,7 +135,7 @@ test('drops a comment whose page reports that it was deleted', async () => {
   await comments.loadList({ refresh: true })
   expect(ids(comments)).toContain(gone.id)
   await removeComment(gone.id!)
-  const page = standOnPage(new CommentDetailController(), { postsId: quietPost, commentId: gone.id })
+  const page = attachToPage(new CommentDetailController(), { postsId: quietPost, commentId: gone.id })
   for (const _again of [1, 2]) await page.loadAndMarkCompleted()
   expect(page.refusal).toBe('评论已删除')
   expect([ids(comments)!.includes(gone.id), commentsOf(post)]).toEqual([false, post.comments! - 1])

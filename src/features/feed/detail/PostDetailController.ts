@@ -1,5 +1,5 @@
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
 import { whenGone } from '@/net/whenGone'

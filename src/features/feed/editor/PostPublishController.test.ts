@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
-import { QVLoadingStatus } from '@/framework/enums'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/framework/overlays/overlay'
@@ -29,7 +29,7 @@ const ownPosts = async () =>
   (await fetchFeedPage('own', firstPage)).list.filter(({ content }) => content === text)
 
 async function open(input = {}) {
-  const editor = standOnPage(new PostPublishController(), input, '/postsPublish')
+  const editor = attachToPage(new PostPublishController(), input, '/postsPublish')
   await editor.loadAndMarkCompleted()
   return editor
 }
@@ -154,7 +154,7 @@ test.each([
   async (title, next, page, drafts) => {
     await (await write({ title })).saveDraft()
     const [{ id }] = await ownDrafts()
-    standOnPage(new PostPublishController(), {}, '/postsDraft')
+    attachToPage(new PostPublishController(), {}, '/postsDraft')
     const editor = await open({ id })
     await loseUnseen(savePath)
     await expect(editor.publish()).rejects.toThrow()

@@ -1,6 +1,6 @@
 import { isJsonMap } from '@/data/json'
 import { id, lenient, readableItems, record, text, type RecordOf } from '@/data/records'
-import { parseDouble } from '@/data/values'
+import { parseNumber } from '@/data/parsing'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import type { Activity } from '@/shared/activities/activityRecords'
 import type { SchoolCourse } from '@/shared/courses/SchoolCourse'
@@ -19,7 +19,7 @@ export type PostPlace = RecordOf<typeof PostPlace>
 export function placeOf(zone: unknown): PostPlace | null {
   if (!isJsonMap(zone)) return null
   const place = PostPlace.fromJson(zone)
-  const isOnMap = [place.lat, place.lon].every((side) => parseDouble(side ?? '') !== null)
+  const isOnMap = [place.lat, place.lon].every((side) => parseNumber(side ?? '') !== null)
   return isOnMap ? place : null
 }
 

@@ -1,5 +1,5 @@
 import { proportionsOf } from '@/platform/pictureStorage'
-import { coverHeight as heightOfCover, textHeight } from '@/shared/pictureCards'
+import { coverHeight as heightOfCover, textHeight } from '@/shared/cardHeights'
 import type { Post } from '../postRecords'
 
 // Sizes are in design units.

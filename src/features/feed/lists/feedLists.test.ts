@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { nextTick } from 'vue'
-import { QVScrollViewState as State } from '@/framework/enums'
+import { QVScrollViewState as State } from '@/framework/loadingStates'
 import { notifyLogout } from '@/framework/controllers/liveControllers'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { forgetUserValues } from '@/data/storedKeys'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { toggleFollow } from '@/features/account/follows/followRelation'
@@ -23,7 +23,7 @@ const recommended = '/v2/feed/status/recommend'
 
 function open(kind: FeedKind, requestQuery?: Record<string, unknown>) {
   const Controller = kind === 'recommended' ? RecommendationsController : FeedListController
-  return standOnPage(Object.assign(new Controller(), { kind, requestQuery }))
+  return attachToPage(Object.assign(new Controller(), { kind, requestQuery }))
 }
 const load = (list: FeedListController) => list.loadAndMarkCompleted()
 const firstId = (list: FeedListController) => list.items?.[0]?.id

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { readLastCity } from '@/data/storedKeys'
-import { isNonBlankText } from '@/data/values'
+import { isNotBlank } from '@/data/texts'
 import type { PermissionEffort } from '@/media/location/locationPermission'
 
 export const nearby = '附近'
@@ -13,7 +13,7 @@ interface City {
 
 function storedCity(): City | null {
   const stored = readLastCity() as City | null
-  return isNonBlankText(stored?.city) ? stored : null
+  return isNotBlank(stored?.city) ? stored : null
 }
 
 /** Every request sends the stored city code. */
@@ -41,7 +41,7 @@ export class PhoneCity {
   private async search(effort: PermissionEffort): Promise<City> {
     const { locateCity } = await import('./locateCity')
     const { city, cityCode } = (await locateCity(effort)) ?? {}
-    return isNonBlankText(cityCode) ? { city: city ?? '', cityCode } : { city: nearby, cityCode: 0 }
+    return isNotBlank(cityCode) ? { city: city ?? '', cityCode } : { city: nearby, cityCode: 0 }
   }
 }
 

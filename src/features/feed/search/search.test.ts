@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
 import { PostSearchController } from './PostSearchController'
@@ -8,7 +8,7 @@ import { savePostSearchHistory } from './searchRequests'
 
 const around = useBackend()
 const path = '/v2/feed/status/searchTree'
-const open = () => standOnPage(new PostSearchController())
+const open = () => attachToPage(new PostSearchController())
 
 beforeEach(() => savePostSearchHistory([]))
 

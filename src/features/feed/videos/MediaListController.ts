@@ -1,5 +1,5 @@
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { reportError } from '@/framework/reportError'
 import { fetchPostDetail } from '../detail/postRequests'
 import type { Post } from '../postRecords'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { Post } from '../postRecords'
 import { MediaListController } from './MediaListController'

@@ -1,4 +1,4 @@
-import { formatDate, parseDate } from '@/data/values'
+import { formatDate, parseDate } from '@/data/dates'
 import type { DeliveryTimeGroup, DeliveryTimeSlot } from '../orderRequests'
 
 /** In the evening, the first slot can be tomorrow's. */

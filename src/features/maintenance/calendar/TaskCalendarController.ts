@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import type { CalendarEntry } from '@/framework/calendar/dayHours'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'

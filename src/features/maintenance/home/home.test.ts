@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { GroupChatCardController } from '../chat/GroupChatCardController'
@@ -15,7 +15,7 @@ const panel = '/maintenance/v2/asset/panel/data'
 
 async function openAs(user: string) {
   signInAs(user)
-  const home = standOnPage(new MaintenanceHomeController(), {}, '/maintenanceHome')
+  const home = attachToPage(new MaintenanceHomeController(), {}, '/maintenanceHome')
   await home.loadAndMarkCompleted()
   return home
 }
@@ -31,7 +31,7 @@ test('shows a worker the overdue count, the work to accept and the tasks', async
 
 test('reloads the group chat together with the tasks', async () => {
   const home = await openAs('13800000000')
-  home.chat = standOnPage(new GroupChatCardController(), {}, '/maintenanceHome')
+  home.chat = attachToPage(new GroupChatCardController(), {}, '/maintenanceHome')
   await home.loadList({ refresh: true })
   await expect.poll(() => home.chat?.group?.name).toBe('物业工程班')
 })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { overlay } from '@/framework/overlays/overlay'
@@ -23,7 +23,7 @@ const accept = '/maintenance/v2/asset/repair/order/checkAcceptOKOrder'
 const bodies = async (path: string) => (await around.backend.requests(path)).map(({ body }) => body)
 
 async function openResult(type = '2', id = 'R1001') {
-  const result = standOnPage(new WorkOrderSubmitController(), { id, type }, '/result')
+  const result = attachToPage(new WorkOrderSubmitController(), { id, type }, '/result')
   await result.loadAndMarkCompleted()
   result.entries.remark = '换了密封圈'
   result.entries.pictures = [new RemoteMediaItem('https://a/1.jpg'), new RemoteMediaItem('https://a/2.jpg')]
@@ -106,7 +106,7 @@ test('submits the result of upkeep with its remark', async () => {
 })
 
 test('says that a new order may have been created without a response, and sends the next try', async () => {
-  const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
+  const report = attachToPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
   await report.loadAndMarkCompleted()
   await around.backend.answer({ path: save, drop: true })
   await expect(report.send()).rejects.toThrow()
@@ -129,14 +129,14 @@ test('says that a new order may have been created without a response, and sends 
 
 test('blocks the other fields while the options of one are loading', async () => {
   await around.backend.answer({ path: '/maintenance/v2/asset/fault/type/list', delay: 200 })
-  const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
+  const report = attachToPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
   void report.chooseFaultType()
   expect(overlay.shown?.kind).toBe('loading')
   await expect.poll(() => [overlay.shown, pages.routes.at(-1)?.view.kind]).toEqual([null, 'overlay'])
 })
 
 test('rejects an end before the start, whichever is chosen first', async () => {
-  const report = standOnPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
+  const report = attachToPage(new WorkOrderCreateController(), { assetCode: 'PUMP01' }, '/report')
   const at = (hour: number) =>
     vi.mocked(showDateTimeRangeSheet).mockResolvedValueOnce([new Date(2027, 0, 1, hour)])
   at(9)
@@ -163,7 +163,7 @@ test.each([
   { first: 'reject', then: 'reject', state: 1, said: undefined },
 ] as const)('accepts or rejects an order once: $first with a lost response, then $then', async (check) => {
   signInAs('13900000000')
-  const order = standOnPage(new WorkOrderDetailController(), { id: 'R1003', type: '2' }, '/order')
+  const order = attachToPage(new WorkOrderDetailController(), { id: 'R1003', type: '2' }, '/order')
   await order.loadAndMarkCompleted()
   expect(order.isToAccept).toBe(true)
   const paths = { accept, reject: accept.replace('OK', 'Fail') }

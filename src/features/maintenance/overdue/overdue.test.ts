@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { PendingOrder } from '../pendingOrders'
 import { TaskListController } from './TaskListController'
@@ -14,7 +14,7 @@ test.each([
   ['13700000000', '', null, '', ['催检', '催工单', '催工单', '催工单', '']],
 ])('shows %s the overdue tasks of the kind "%s"', async (user, kind, type, title, actions) => {
   signInAs(user)
-  const tasks = standOnPage(new TaskListController(), { type: kind }, '/maintenanceTaskList')
+  const tasks = attachToPage(new TaskListController(), { type: kind }, '/maintenanceTaskList')
   await tasks.loadAndMarkCompleted()
   const [{ body }] = await around.backend.requests('/maintenance/v2/asset/pending/order/wait/page')
   expect(body).toEqual({ currentPage: 1, numPerPage: 10, query: { timeout: true, type } })

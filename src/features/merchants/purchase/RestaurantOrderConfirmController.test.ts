@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { RestaurantOrderConfirmController } from './RestaurantOrderConfirmController'
 
@@ -12,7 +12,7 @@ const voucherOrder = '/v2/coupon/order/createOrder'
 
 const open = async (type: string, id: string) => {
   const input = { type, id }
-  const checkout = standOnPage(new RestaurantOrderConfirmController(), input, '/restaurantOrderConfirm')
+  const checkout = attachToPage(new RestaurantOrderConfirmController(), input, '/restaurantOrderConfirm')
   await checkout.loadAndMarkCompleted()
   return checkout
 }

@@ -1,7 +1,7 @@
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { expect, test, vi } from 'vitest'
 import { notifyLogout } from '@/framework/controllers/liveControllers'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog, sampleOrder } from '../testOrders'
 import { ActivityOrderDetailController } from './activity/ActivityOrderDetailController'
@@ -11,7 +11,7 @@ const info = '/v2/activity/order/info'
 
 const openDetail = async (number: number) => {
   const { orderNo } = sampleOrder(1, number)
-  const detail = standOnPage(new ActivityOrderDetailController(), { orderNo })
+  const detail = attachToPage(new ActivityOrderDetailController(), { orderNo })
   await detail.loadAndMarkCompleted()
   return detail
 }

@@ -1,5 +1,5 @@
 import { BaseController } from '@/framework/controllers/BaseController'
-import { parseIntOrNull } from '@/data/values'
+import { parseInteger } from '@/data/parsing'
 
 export const orderTabs = [
   { text: '全部', summaryState: '' },
@@ -13,7 +13,7 @@ export class MyOrderController extends BaseController {
   currentIndex = 0
 
   override onInit() {
-    const index = parseIntOrNull(this.page.text('typeIndex')) ?? 0
+    const index = parseInteger(this.page.text('typeIndex')) ?? 0
     this.currentIndex = Math.min(Math.max(index, 0), orderTabs.length - 1)
   }
 }

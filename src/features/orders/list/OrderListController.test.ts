@@ -1,6 +1,6 @@
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { expect, test } from 'vitest'
-import { QVScrollViewState } from '@/framework/enums'
+import { QVScrollViewState } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog } from '../testOrders'
 import { cancelOrder, deleteOrder } from '../orderActions'
@@ -10,7 +10,7 @@ const around = useBackend()
 const path = '/v1/totalOrder/list'
 
 const openList = async (summaryState: string, pageSize = 10) => {
-  const list = standOnPage(new OrderListController())
+  const list = attachToPage(new OrderListController())
   list.summaryState = summaryState
   list.pagingState.pageSize = pageSize
   await list.loadList({ refresh: true })

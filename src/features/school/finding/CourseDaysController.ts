@@ -1,7 +1,7 @@
 import { daysBetween, type Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { fetchCourseCalendar, type CalendarCourse } from './timetable'
 
 export class CourseDaysController extends BaseController {

@@ -1,4 +1,4 @@
-import { parseIntOrNull } from '@/data/values'
+import { parseInteger } from '@/data/parsing'
 import type { LessonSignLists, QuickLesson } from './lessonRecords'
 
 type LessonPhase = 'waiting' | 'inProgress' | 'finished'
@@ -25,6 +25,6 @@ export function hoursOf(lesson: QuickLesson, isLearner: boolean) {
 
 /** Returns the number of absent learners, or null if all are present. A lesson without learners returns 0. */
 export function missingLearners({ userNum }: LessonSignLists) {
-  const [ready, total] = [0, -1].map((place) => parseIntOrNull(userNum?.split('/').at(place) ?? '') ?? 0)
+  const [ready, total] = [0, -1].map((place) => parseInteger(userNum?.split('/').at(place) ?? '') ?? 0)
   return total < 1 || ready < total ? total - ready : null
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { changedAt } from '@/framework/controllers/dataChanged'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'

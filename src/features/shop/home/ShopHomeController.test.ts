@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { ShopHomeController } from './ShopHomeController'
 
@@ -9,7 +9,7 @@ const products = '/v2/shop/product/page'
 test('shows the parts that have loaded, and retries all others on a refresh', async () => {
   for (const path of [products, '/v2/product/category/tree'])
     await around.backend.answer({ path, status: 500 })
-  const home = standOnPage(new ShopHomeController())
+  const home = attachToPage(new ShopHomeController())
   await home.loadAndMarkCompleted()
   expect([home.banners.length, home.entries.length]).toEqual([3, 0])
 

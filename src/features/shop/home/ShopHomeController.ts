@@ -1,6 +1,6 @@
 import type { PageQuery } from '@/data/paging'
 import { PagedListController } from '@/framework/controllers/PagedListController'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { reportError } from '@/framework/reportError'
 import { BannerListType, fetchBannerList, type Banner } from '@/shared/banners'
 import { fetchShopCategoryTree } from '../categories'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { Sort, ShopProductListController } from './ShopProductListController'
 
@@ -7,7 +7,7 @@ const around = useBackend()
 const path = '/v2/shop/product/page'
 
 async function open(input = {}) {
-  const list = standOnPage(new ShopProductListController(), input)
+  const list = attachToPage(new ShopProductListController(), input)
   await list.loadAndMarkCompleted()
   await expect.poll(() => list.categoryTree.length).toBeGreaterThan(0)
   return list

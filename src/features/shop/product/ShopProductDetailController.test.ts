@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
-import { QVLoadingStatus } from '@/framework/enums'
+import { attachToPage } from '@/framework/controllers/testPages'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { ShopProductDetailController } from './ShopProductDetailController'
@@ -9,7 +9,7 @@ const around = useBackend()
 
 /** An apron in three colours and two sizes. Green L doesn't exist, blue M is out of stock, and two of white L are left. */
 async function openApron(input: Record<string, unknown> = {}) {
-  const detail = standOnPage(new ShopProductDetailController(), { id: '澄川里帆布围裙', ...input })
+  const detail = attachToPage(new ShopProductDetailController(), { id: '澄川里帆布围裙', ...input })
   await detail.loadAndMarkCompleted()
   const choose = (attribute: number, name: string) =>
     detail.choose(

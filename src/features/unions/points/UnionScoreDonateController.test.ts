@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'

@@ -1,4 +1,4 @@
-import { parseIntOrNull } from '@/data/values'
+import { parseInteger } from '@/data/parsing'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markActivitiesAndUnionsChanged, markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
@@ -33,7 +33,7 @@ export class UnionScoreDonateController extends BaseController {
   /** Keeps a typed decimal point until the user leaves the field, because 1.5 would become 15. */
   enter(text: string) {
     const hasPoint = text.endsWith('.') || (this.amount.endsWith('.') && text.startsWith(this.amount))
-    const typed = Math.min(parseIntOrNull(text) ?? 0, userSession.currentUser.point ?? Infinity)
+    const typed = Math.min(parseInteger(text) ?? 0, userSession.currentUser.point ?? Infinity)
     this.amount = text && `${typed}${hasPoint ? '.' : ''}`
   }
 

@@ -1,4 +1,5 @@
-import { formatDate, isNonBlankText, isNullOrEmpty, parseDate } from '@/data/values'
+import { formatDate, parseDate } from '@/data/dates'
+import { isNotBlank, isBlank } from '@/data/texts'
 import { FormController, unsavedQuestion } from '@/framework/forms/FormController'
 import { pickDate } from '@/framework/overlays/pickDate'
 import { pickDocument } from '@/media/picking/pickDocument'
@@ -73,8 +74,8 @@ export class VolunteerResumeEditController extends FormController {
 
   async save() {
     const { experiences, ...entries } = this.entries
-    const expList = experiences.filter(isNonBlankText)
-    if (isNullOrEmpty(entries.name)) return showToast('请填写姓名')
+    const expList = experiences.filter(isNotBlank)
+    if (isBlank(entries.name)) return showToast('请填写姓名')
     if (!expList.length) return showToast('请填写志愿者经历')
     await this.submit(async () => {
       await this.send({ ...entries, expList })

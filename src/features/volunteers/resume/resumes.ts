@@ -1,6 +1,5 @@
 import { isSameJson } from '@/data/decodeJson'
 import { each, lenient, lenientList, readOnly, record, text, type RecordOf, type Rule } from '@/data/records'
-import { quoted } from '@/data/values'
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
@@ -27,6 +26,9 @@ export const VolunteerInfo = record({
   updateTime: readOnly(lenient(text)),
 })
 export type VolunteerInfo = RecordOf<typeof VolunteerInfo>
+
+/** In quotation marks, shortened to 16 characters. */
+const quoted = (text: string | null) => `“${(text ?? '').trim().replace(/^(.{16}).{2,}$/su, '$1…')}”`
 
 export const fetchVolunteerInfo = () => apiGet('/v1/volunteer/info', { read: VolunteerInfo.read })
 

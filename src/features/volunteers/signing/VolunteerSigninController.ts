@@ -1,4 +1,5 @@
-import { formatDate, parseDouble } from '@/data/values'
+import { formatDate } from '@/data/dates'
+import { parseNumber } from '@/data/parsing'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { runWithLoading } from '@/framework/overlays/loading'
 import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
@@ -12,7 +13,7 @@ import { fetchTodaySignInfo, postSign, type SignKind } from './todaySign'
 
 const successTexts = { signIn: '已签到', signOut: '已签退' }
 
-const numberIn = (text: string | null | undefined) => parseDouble(text ?? '')
+const numberIn = (text: string | null | undefined) => parseNumber(text ?? '')
 
 export class VolunteerSigninController extends BaseController {
   /** Null on a day without a project. */

@@ -1,4 +1,4 @@
-import { formatDate } from '@/data/values'
+import { formatDate } from '@/data/dates'
 import { daysBetween, type Day } from '@/framework/calendar/calendarMonths'
 import { BaseController } from '@/framework/controllers/BaseController'
 import { pickDate } from '@/framework/overlays/pickDate'

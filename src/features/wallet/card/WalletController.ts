@@ -1,6 +1,6 @@
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { RouteAwarePagedListController } from '@/framework/controllers/PagedListController'
-import { QVScrollViewState } from '@/framework/enums'
+import { QVScrollViewState } from '@/framework/loadingStates'
 import { reportError } from '@/framework/reportError'
 import type { PageQuery } from '@/data/paging'
 import { fetchCardLogs, fetchCardPayCode, fetchChargeCard, type ChargeCard } from '../chargeCard'

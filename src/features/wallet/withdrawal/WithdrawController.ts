@@ -9,7 +9,7 @@ import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { ApiRefusal } from '@/net/apiErrors'
 import { showToast } from '@/framework/overlays/toasts'
-import { parseDouble } from '@/data/values'
+import { parseNumber } from '@/data/parsing'
 import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
 import BankCardSheet from './BankCardSheet.vue'
 import {
@@ -41,7 +41,7 @@ export class WithdrawController extends BaseController {
   }
 
   private get number() {
-    return parseDouble(this.amount) ?? 0
+    return parseNumber(this.amount) ?? 0
   }
 
   protected override async load() {

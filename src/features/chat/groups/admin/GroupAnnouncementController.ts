@@ -1,4 +1,4 @@
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { GroupInfoController } from '../GroupInfoController'
 
 export class GroupAnnouncementController extends GroupInfoController {

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { GroupSearchController } from './GroupSearchController'
 
 const around = useBackend()
 
 test('searches groups by name, and sends no request without one', async () => {
-  const groups = standOnPage(new GroupSearchController())
+  const groups = attachToPage(new GroupSearchController())
   const names = async () =>
     (await around.backend.requests('/v1/openim/groupchat/page')).map(({ body }) => body.query)
   await groups.loadAndMarkCompleted()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { RelatedActivityListController } from './RelatedActivityListController'
 import { RelatedCourseListController } from './RelatedCourseListController'
@@ -7,7 +7,7 @@ import { RelatedCourseListController } from './RelatedCourseListController'
 const around = useBackend()
 
 test('searches joined and published activities', async () => {
-  const list = standOnPage(new RelatedActivityListController())
+  const list = attachToPage(new RelatedActivityListController())
   await list.loadList({ refresh: true })
   await list.choose({ arePublished: false, keyword: '陶艺' })
   await list.choose({ arePublished: true, keyword: '陶艺' })
@@ -26,7 +26,7 @@ test('lists and searches the user’s courses by course id, finished ones first'
   const data = { finishList: [order(20), { courseInfo: null }], unFinishList: courses }
   const path = '/v2/course/order/myList'
   await around.backend.answer({ path, body: { code: 200, data }, times: 2 })
-  const list = standOnPage(new RelatedCourseListController())
+  const list = attachToPage(new RelatedCourseListController())
   await list.loadList({ refresh: true })
   expect(list.items!.map(({ id }) => id).slice(0, 2)).toEqual(['20', '1'])
   await list.loadList()

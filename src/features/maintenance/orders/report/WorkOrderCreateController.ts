@@ -1,4 +1,4 @@
-import { formatDate, formatServerTime } from '@/data/values'
+import { formatDate, formatServerTime } from '@/data/dates'
 import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSheet'
 import { reportError } from '@/framework/reportError'
 import type { MediaGridItem } from '@/media/grids/mediaItems'

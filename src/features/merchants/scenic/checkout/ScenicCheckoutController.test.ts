@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
@@ -33,7 +33,7 @@ const answerWith = (data: object[]) =>
   around.backend.answer({ path: calendarPath, body: { code: 200, data } })
 const open = async (data = calendar) => {
   await answerWith(data)
-  checkout = standOnPage(new ScenicCheckoutController(), { id: '1701' }, '/scenicCheckout')
+  checkout = attachToPage(new ScenicCheckoutController(), { id: '1701' }, '/scenicCheckout')
   await checkout.loadAndMarkCompleted()
 }
 const priced = () => expect.poll(() => checkout.coupons.isComputing).toBe(false)

@@ -1,5 +1,5 @@
 import { amount, id, list, readableItems, record, text, truth, whole, type RecordOf } from '@/data/records'
-import { formatDate, parseDate } from '@/data/values'
+import { formatDate, parseDate } from '@/data/dates'
 import { daysBetween } from '@/framework/calendar/calendarMonths'
 import type { CalendarSettings } from '@/framework/calendar/CalendarSheet.vue'
 import { apiPost } from '@/net/apiClient'

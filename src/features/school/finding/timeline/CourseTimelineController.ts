@@ -1,9 +1,9 @@
-import { formatDate, parseDate } from '@/data/values'
+import { formatDate, parseDate } from '@/data/dates'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import type { CalendarEntry } from '@/framework/calendar/dayHours'
 import { BaseController } from '@/framework/controllers/BaseController'
 import type { Marker } from '@/framework/controllers/dataChanged'
-import { QVLoadingStatus } from '@/framework/enums'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import type { CourseLessonItem } from '../../courseRecords'
 import { fetchLessonCalendar } from '../timetable'
 

@@ -1,7 +1,8 @@
 import { fetchActivityInfo } from '@/features/activities/activityRequests'
 import { publishActivity, updateActivity } from '@/features/activities/activityWriting'
 import type { PageQuery } from '@/data/paging'
-import { formatDate, parseDouble } from '@/data/values'
+import { formatDate } from '@/data/dates'
+import { parseNumber } from '@/data/parsing'
 import { FormController } from '@/framework/forms/FormController'
 import { storedPictures } from '@/media/grids/EditorPicture'
 import { pickPlace } from '@/media/map/pickPlace'
@@ -53,7 +54,7 @@ export class CommunityActivityEditController extends FormController {
 
   async save() {
     const { price } = this.entries
-    if (price && parseDouble(price) === null) return showToast('请输入金额')
+    if (price && parseNumber(price) === null) return showToast('请输入金额')
     const pictures = await storedPictures(() => this.entries.pictures)
     await this.submit(async () => {
       const endLoading = showLoading()

@@ -1,5 +1,6 @@
 import { withDecimal } from '@/data/amounts'
-import { parseDouble, parseIntOrNull, parseServerTime } from '@/data/values'
+import { parseServerTime } from '@/data/dates'
+import { parseNumber, parseInteger } from '@/data/parsing'
 import { EditorPicture } from '@/media/grids/EditorPicture'
 import type { Activity } from '@/shared/activities/activityRecords'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -33,8 +34,8 @@ export const entriesJson = (entries: ActivityEntries, pictures: string[]) => ({
   activityContent: entries.content,
   activityImgArr: pictures,
   activityName: entries.title,
-  peoples: parseIntOrNull(entries.people) ?? '',
-  price: parseDouble(entries.price) ?? '0',
+  peoples: parseInteger(entries.people) ?? '',
+  price: parseNumber(entries.price) ?? '0',
   startTime: seconds(entries.start),
   endTime: seconds(entries.end),
   zone: entries.place,

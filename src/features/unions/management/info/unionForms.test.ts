@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { standOnPage, useTestPages } from '@/framework/controllers/testPages'
+import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { showMediaSourceSheet } from '@/media/picking/pickMedia'
@@ -21,7 +21,7 @@ const bodies = async (path: string) => (await around.backend.requests(path)).map
 /** Opens the form as a link does, before any community was chosen. */
 async function openNew() {
   await currentCommunity.choose('')
-  const form = standOnPage(new UnionCreateController(), {}, '/unionsCreate')
+  const form = attachToPage(new UnionCreateController(), {}, '/unionsCreate')
   await form.loadAndMarkCompleted()
   return form
 }
@@ -77,7 +77,7 @@ test('asks before leaving only if there are unsaved entries', async () => {
 
 test('keeps rights, licence and picture when the texts are edited', async () => {
   signInAs('13900000000')
-  const form = standOnPage(new UnionBasicInfoEditController(), { unionId: '1' }, '/unionsBasicInfoEdit')
+  const form = attachToPage(new UnionBasicInfoEditController(), { unionId: '1' }, '/unionsBasicInfoEdit')
   const before = await fetchUnionDetail('1')
   await form.loadAndMarkCompleted()
   form.entries.description = '周日也打'
@@ -88,7 +88,7 @@ test('keeps rights, licence and picture when the texts are edited', async () => 
 
 test('restores the former licence after a failed upload, and doesn’t save the union', async () => {
   signInAs('13900000000')
-  const form = standOnPage(new UnionCreateController(), { id: '1' }, '/unionsCreate')
+  const form = attachToPage(new UnionCreateController(), { id: '1' }, '/unionsCreate')
   await form.loadAndMarkCompleted()
   const { licence: former } = form.entries
   let fail = () => {}
@@ -115,7 +115,7 @@ test.each([
   ['rights', UnionRightsEditController, '/v2/unionsEquity/list', '/v2/unionsEquity/update'],
 ])('doesn’t overwrite %s that failed to load', async (_what, Controller, asked, sent) => {
   if (asked) await around.backend.answer({ path: asked, status: 500 })
-  const form = standOnPage(new Controller(), asked ? { unionId: '1' } : {}, '/form')
+  const form = attachToPage(new Controller(), asked ? { unionId: '1' } : {}, '/form')
   await form.loadAndMarkCompleted()
   await form.save()
   expect(await bodies(sent)).toEqual([])

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standOnPage } from '@/framework/controllers/testPages'
+import { attachToPage } from '@/framework/controllers/testPages'
 import { apiPost } from '@/net/apiClient'
 import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
@@ -30,7 +30,7 @@ test.each<[string, string | undefined, string | null, string[]]>([
 test('moves an approved applicant from the applications to the members', async () => {
   signInAs('13900000000')
   const input = { unionId: '1', type: 'audit' }
-  const manage = standOnPage(new UnionMemberManageController(), input, '/unionsMemberManage')
+  const manage = attachToPage(new UnionMemberManageController(), input, '/unionsMemberManage')
   expect(manage.tab).toBe(1)
   await manage.loadAndMarkCompleted()
   await expect.poll(() => manage.applicationCount).toBe(3)

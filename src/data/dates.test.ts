@@ -1,16 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { pagedData } from './paging'
-import { id, record } from './records'
-import { isOnline } from '@/net/connectivity'
-import {
-  formatDate,
-  formatServerTime,
-  parseDate,
-  parseDouble,
-  parseIntOrNull,
-  toDateTime,
-  parseServerTime,
-} from './values'
+import { formatDate, formatServerTime, parseDate, toDateTime, parseServerTime } from './dates'
 
 test.each(['Asia/Shanghai', 'Asia/Tokyo', 'America/New_York'])(
   'writes a time for the server in China’s time zone on a phone in %s',
@@ -56,40 +45,3 @@ test.each([1709618850, '1709618850000', '2024-03-05 14:07:30'])(
     expect(parseServerTime(json)).toEqual(new Date('2024-03-05T14:07:30+08:00'))
   },
 )
-
-test.each([
-  [' 12.5 ', 12.5, 12],
-  ['1e3', 1000, 1000],
-  ['-3.5', -3.5, -3],
-  ['', null, null],
-  ['abc', null, null],
-])('parses the number “%s”', (text, number, whole) => {
-  expect([parseDouble(text), parseIntOrNull(text)]).toEqual([number, whole])
-})
-
-test('counts any connection but none as online', () => {
-  expect([isOnline([]), isOnline(['none']), isOnline(['none', 'vpn']), isOnline(['other'])]).toEqual([
-    false,
-    false,
-    true,
-    true,
-  ])
-})
-
-test('reads a page with unreadable rows, unless no row is readable', () => {
-  const read = pagedData(record({ id }))
-  expect(read({ totalCount: '10', pageSize: '10.0', list: [{ id: 'a' }] })).toEqual({
-    totalCount: 10,
-    pageSize: 10,
-    currPage: 0,
-    totalPage: 0,
-    received: 1,
-    list: [{ id: 'a' }],
-  })
-  expect(read(null).list).toEqual([])
-  expect(() => read({ list: ['?'] })).toThrow()
-  expect(read({ list: [{ id: 'a' }, { id: {} }, { id: 'b' }] })).toMatchObject({
-    received: 3,
-    list: [{ id: 'a' }, { id: 'b' }],
-  })
-})

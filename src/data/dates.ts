@@ -42,27 +42,3 @@ export function formatServerTime(moment: Date, pattern: string) {
   const aheadOfPhone = 8 * 60 + moment.getTimezoneOffset()
   return formatDate(new Date(moment.getTime() + aheadOfPhone * 60_000), pattern)
 }
-
-export function parseDouble(text: string): number | null {
-  return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null
-}
-
-export function parseIntOrNull(text: string): number | null {
-  const number = parseDouble(text)
-  return number === null ? null : Math.trunc(number)
-}
-
-export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
-/** In quotation marks, shortened to 16 characters. */
-export const quoted = (text: string | null) => `“${(text ?? '').trim().replace(/^(.{16}).{2,}$/su, '$1…')}”`
-export const isNonBlankText = (text: string | null | undefined): text is string => !isNullOrEmpty(text)
-
-export function parseUrl(address: string | null | undefined): URL | null {
-  try {
-    return new URL(address ?? '')
-  } catch {
-    return null
-  }
-}
-
-export const escapeRegExp = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
