@@ -95,3 +95,20 @@ test('proposes an end an hour after the start, however far the start was turned 
     vi.useRealTimers()
   }
 })
+
+test('proposes another end when only the start is changed after a step back', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 5, 10, 58) })
+  try {
+    showOnPage()
+    const times = showDateTimeRangeSheet({})
+    await button('03月07日 周六').first().click()
+    await button('下一步').click()
+    await button('上一步').click()
+    await button('03月06日 周五').first().click()
+    await button('下一步').click()
+    await button('完成').click()
+    expect(written(await times)).toEqual(['03-06 11:00', '03-06 12:00'])
+  } finally {
+    vi.useRealTimers()
+  }
+})
