@@ -28,6 +28,10 @@ test.each([
   ['a fixed width', `<section style="width: 677px !important; min-width: 600px">${words}</section>`],
   ['an unbroken line', `<p style="white-space: nowrap">${words}</p><pre>${words}</pre>`],
   ['an unbroken word', `<p>${'https://a.cn/'.repeat(20)}</p>`],
+  [
+    'columns of fixed widths',
+    `<div style="display: flex">${`<p style="flex: 0 0 300px">${words}</p>`.repeat(2)}</div>`,
+  ],
   ['an absolute position', `<p style="position: absolute; left: 500px">${words}</p>`],
 ])('wraps a text with %s', (_what, html) => {
   const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
@@ -37,12 +41,12 @@ test.each([
 })
 
 test('lets a wide table scroll sideways', () => {
-  const html = `<table width="750"><tr>${'<td>每年三月到五月</td>'.repeat(8)}</tr></table>`
+  const html = `<table width="750"><tr>${'<td>每年三月到五月</td>'.repeat(12)}</tr></table>`
   const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
   const scroller = place.querySelector('table')!.parentElement!
   scroller.scrollLeft = 1000
   const last = place.querySelector('td:last-child')!.getBoundingClientRect()
-  expect(last.width).toBeGreaterThan(30)
+  expect(last.width).toBeGreaterThanOrEqual(4 * parseFloat(getComputedStyle(scroller).fontSize))
   expect(last.right).toBeLessThanOrEqual(scroller.getBoundingClientRect().right + 1)
 })
 
@@ -52,13 +56,15 @@ test.each([
   ['width="1000%" height="20"', 320],
   ['style="width: 677px !important; height: 90px"', 320],
   ['width="40" height="40"', 40],
+  ['height="40"', 44],
+  ['style="height: 40px"', 44],
 ])('fits a picture with %s into the width and keeps its proportions', async (size, width) => {
   const html = `<img src="asset:bg_my_holder.webp" ${size}>`
   const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
   const picture = place.querySelector('img')!
   await picture.decode()
   const box = picture.getBoundingClientRect()
-  expect(box.width).toBe(width)
+  expect(Math.round(box.width)).toBe(width)
   expect(box.height / box.width).toBeCloseTo(picture.naturalHeight / picture.naturalWidth, 2)
 })
 
