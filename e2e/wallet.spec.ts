@@ -80,6 +80,7 @@ test('binds a bank card, signs the contract and withdraws money once', async ({ 
   await app.answer({ path: '/v2/wallet/transfer', delay: 3000 })
   await app.hammer(withdraw)
   await expect(app.top.getByText('871.00')).toBeVisible()
+  await expect(app.top.getByText(/^(提现到|订单退款|活动收款)/).first()).toHaveText('提现到银行卡')
   expect(await app.requests('/v2/wallet/transfer')).toHaveLength(1)
   expect(page.url()).not.toMatch(/6222|4401/)
 })
