@@ -1,6 +1,5 @@
 import { OrderType } from './orderTypes'
 
-/** Statuses that the code refers to. `statuses` below has all. */
 export const OrderStatus = {
   cancelled: 0,
   awaitingPayment: 1,

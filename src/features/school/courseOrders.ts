@@ -31,7 +31,6 @@ const MyCourseOrderList = record({
   unFinishList: readableItems(MyCourseOrderItem),
 })
 
-/** Without an id, returns the courses of all communities. */
 export const fetchMyCourseOrders = (communityId?: string) =>
   apiGet('/v2/course/order/myList', { params: communityId ? { communityId } : {}, read: MyCourseOrderList })
 

@@ -32,7 +32,6 @@ export const CourseLesson = record({
   title: lenient(text),
   /** Day and time, separated by a space. */
   timeFormat: lenient(text),
-  /** Position in the course, from 1. */
   sort: lenient(whole),
 })
 export type CourseLesson = RecordOf<typeof CourseLesson>

@@ -12,7 +12,6 @@ const fetchJoinedPage = pageOf('/v2/unions/joinPage')
 
 const all = (query: object) => ({ currentPage: 1, numPerPage: 999, query })
 
-/** Unions that the user has joined or founded. */
 export const fetchOwnUnions = async (communityId: string) =>
   (await fetchJoinedPage(all({ communityId }))).list
 

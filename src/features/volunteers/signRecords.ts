@@ -17,7 +17,7 @@ export const VolunteerSignRecord = record({
     'stateName',
     'volunteerId',
     'volunteerName',
-    /** The time of the sign-in or sign-out, as it is shown. */
+    /** Time of the sign-in or sign-out. */
     'workPeriod',
     'workPeriodEnd',
     'workPeriodStart',
@@ -41,7 +41,7 @@ export const VolunteerTodaySign = record({
     'id',
     'latitude',
     'longitude',
-    /** The allowed distance from the location, in metres. */
+    /** In metres. */
     'radius',
     'startTime',
   ),

@@ -32,7 +32,6 @@ export const createChargeOrder = (chargeAmount: string, cardNo: string) =>
 
 /** Benefits of the community's membership card. The first recharge activates it. */
 export const ChargeCardRights = record({
-  /** Short description. */
   auths: lenient(text),
   bigPic: lenient(text),
   cardType: lenient(whole),
@@ -40,7 +39,7 @@ export const ChargeCardRights = record({
   discount: lenient(amount),
   firstChargeAmt: lenient(amount),
   id: lenient(id),
-  /** Full description, as HTML. */
+  /** As HTML. */
   intro: lenient(text),
   needTips: lenient(whole),
   note: lenient(text),

@@ -20,7 +20,7 @@ export const PayInfo = record({
   payAmount: amount,
   totalAmount: amount,
   payStatus: whole,
-  /** Time left to pay, in seconds. */
+  /** In seconds. */
   remainingTime: whole,
 })
 export type PayInfo = RecordOf<typeof PayInfo>
@@ -41,7 +41,6 @@ export const PayMethod = record({
   cardVOList: readableItems(PayCard),
   methodName: lenient(text),
   icon: lenient(text),
-  /** The method's code, which `PaymentController.pay` handles. */
   payMethod: lenient(whole),
   discountVOList: readableItems(PayDiscount),
 })

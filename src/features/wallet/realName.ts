@@ -1,7 +1,6 @@
 import { markUserInfoChanged } from '@/framework/controllers/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
 
-/** Whether the payment service has verified the user's identity. */
 export const fetchRealNameState = () =>
   apiGet('/v1/allinpay/realNameState', { read: (isKnown) => isKnown === true })
 

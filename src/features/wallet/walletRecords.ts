@@ -17,7 +17,6 @@ export const WalletRecord = record({
   type: lenient(whole),
   /** With a sign. */
   changeAmount: lenient(text),
-  /** Balance after the transaction. */
   walletAmount: lenient(amount),
   walletId: lenient(id),
   walletType: lenient(whole),

@@ -21,7 +21,6 @@ import { knownConversation, threadOf } from '../store/chatStore'
 import type { Thread } from '../store/Thread'
 import { conversationRows, filterShownMessages, firstUnreadOf } from './conversationRows'
 
-/** Pages of older messages that are searched for a linked message. */
 const maxSearchedPages = 25
 
 export class ChatConversationController extends BaseController {

@@ -23,7 +23,7 @@ export function messageTimeLabel(timestamp: number) {
   return label.includes(clock) ? label : `${label} ${clock}`
 }
 
-/** Without older messages, the time above the first one is shown. Otherwise loading them would change it. */
+/** Hides the time above the first message while there are older ones, which could change it. */
 export function conversationRows(messages: ChatMessage[], hasOlder: boolean, firstUnread: string | null) {
   const rows: ConversationRow[] = []
   let last = hasOlder ? Infinity : -Infinity

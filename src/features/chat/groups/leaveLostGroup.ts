@@ -8,7 +8,6 @@ import { forgetConversation } from '../store/chatStore'
 
 const paths = Object.values(chatPages).map(({ path }) => path)
 
-/** Closes the group's pages and explains why. */
 export async function leaveLostGroup({ groupID, isDismissed }: LostGroup) {
   const id = groupConversation(groupID)
   const showsGroup = (page: PageRoute) =>

@@ -15,7 +15,6 @@ interface Report {
   businessId: string
   typeDesc: string
   describe: string
-  /** Comma-separated addresses. */
   imageEvidence: string
 }
 

@@ -9,7 +9,7 @@ import { ThreadHistory } from './ThreadHistory'
 import { without, withStatus, withUnsent } from './threadState'
 import { readDraft, restoreUnsent, storeUnsent } from './unsent'
 
-/** In milliseconds. After that, the next message is sent although this one is still uploading. */
+/** In milliseconds. Then the next message is sent, although this one is still uploading. */
 const maxTurn = 10_000
 
 /** The messages and the draft of a conversation. Outlives the pages that show it. */

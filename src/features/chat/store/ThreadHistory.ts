@@ -16,9 +16,8 @@ import {
 
 /** Messages that `load` requests at most. After a longer gap, the older ones are dropped. */
 const maxReloaded = 300
-/** Messages that `loadOlder` adds at least. */
 const olderAtOnce = 40
-/** Messages that are kept while no page shows the conversation. The service's first response has as many. */
+/** The service's first response has as many. */
 const keptInBackground = 15
 /** In milliseconds. The delay doubles with each retry. */
 const [firstRetryDelay, maxRetryDelay] = [3000, 60_000]

@@ -52,9 +52,8 @@ export function placeOrder(
 }
 
 interface Onward extends Placing {
-  /** The page after the payment. Default: the order list. */
+  /** Default: the order list. */
   next?: Route
-  /** Toast for an order that needs no payment. */
   success?: string
 }
 

@@ -62,7 +62,6 @@ export class SchoolDetailController extends RouteAwareController {
     if (this.page.isOpen) void showAppBottomSheet(SubmitResultSheet, reply)
   }
 
-  /** Free enrolments change the number of places as well. */
   protected override watches(): Marker[] {
     return [...super.watches(), 'courses']
   }

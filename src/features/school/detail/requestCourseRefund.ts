@@ -3,7 +3,6 @@ import { apiPost } from '@/net/apiClient'
 
 const Reply = record({ code: whole, message: text })
 
-/** Returns the server's message for the user, which also explains a refusal. */
 export async function requestCourseRefund(learnId: string) {
   const response = await apiPost('/v2/course/order/userRefund', { data: { id: learnId }, raw: true })
   const { code, message } = asT(Reply, response) ?? Reply.make()

@@ -27,7 +27,6 @@ const createCourseOrder = (courseId: string) =>
 
 export class SchoolEnterController extends RouteAwareController {
   course = CourseInfo.make()
-  /** The last order that the user left the cashier without paying. */
   private unpaid: CourseOrder | null = null
 
   protected override async load() {

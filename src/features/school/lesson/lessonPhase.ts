@@ -23,7 +23,7 @@ export function hoursOf(lesson: QuickLesson, isLearner: boolean) {
   return isIn && start && start > 0 && end && end > 0 ? { start, end } : null
 }
 
-/** Returns the number of absent learners, or null if all are present. A lesson without learners returns 0. */
+/** Null if all are present, 0 for a lesson without learners. */
 export function missingLearners({ userNum }: LessonSignLists) {
   const [ready, total] = [0, -1].map((place) => parseInteger(userNum?.split('/').at(place) ?? '') ?? 0)
   return total < 1 || ready < total ? total - ready : null

@@ -15,11 +15,10 @@ export const QuickLesson = record({
   lessonTips: lenient(text),
   lessonTipsType: lenient(whole),
   longitude: lenient(real),
-  /** Largest distance for a sign-in, in metres. */
+  /** In metres. */
   radius: lenient(whole),
   startDate: lenient(text),
   times: lenient(whole),
-  /** For the lesson's requests and its socket connection. */
   secretKey: lenient(text),
   startTimeStamp: lenient(whole),
   endTimeStamp: lenient(whole),
@@ -39,7 +38,7 @@ export type SignRecord = RecordOf<typeof SignRecord>
 export const LessonSignLists = record({
   initiatorNum: lenient(text),
   initiators: lenientList(SignRecord),
-  /** Present and all learners, such as "3/5". */
+  /** Such as "3/5". */
   userNum: lenient(text),
   users: lenientList(SignRecord),
 })

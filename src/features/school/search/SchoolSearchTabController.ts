@@ -3,7 +3,6 @@ import { fetchCourseIndex, type CourseListItem } from '../courseIndex'
 
 export class SchoolSearchTabController extends PagedListController<CourseListItem> {
   protected readonly key = 'id'
-  /** "" for all categories. */
   categoryId = ''
   override filter = ''
 

@@ -34,7 +34,6 @@ export const fetchShopCart = () =>
 export const fetchShopCartCount = () =>
   apiGet('/v2/shoppingcart/count', { quiet: true, read: required(whole).read })
 
-/** Adds a line, or changes the one with the given id. */
 const saveShopCartItem = ({ productId, skuId, count, expressType }: Purchase, id: string | null = null) =>
   apiPost('/v2/shoppingcart/saveOrUpdate', { data: { id, productId, skuId, count, expressType } })
 

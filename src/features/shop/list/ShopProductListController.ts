@@ -19,8 +19,7 @@ export class ShopProductListController extends PagedListController<ListedProduct
   override filter: Filter = { sort: Sort.all, priceSort: Sort.cheapestFirst, codeNode: '' }
   categoryTree: ShopCategory[] = []
   unfolded = new Set<string | null>()
-  /** Not applied until the user confirms. */
-  marked: ShopSubcategory | null = null
+  pendingCategory: ShopSubcategory | null = null
   /** Applied without a selected category: all categories or, after a reset, the page's own. */
   private fallback = ''
 
@@ -56,17 +55,17 @@ export class ShopProductListController extends PagedListController<ListedProduct
   }
 
   toggleCategory(category: ShopSubcategory) {
-    if (this.marked?.id === category.id) this.resetFilter()
-    else this.marked = category
+    if (this.pendingCategory?.id === category.id) this.resetFilter()
+    else this.pendingCategory = category
   }
 
   resetFilter() {
-    this.marked = null
+    this.pendingCategory = null
     this.fallback = this.page.text('cid')
   }
 
   confirmFilter() {
-    const codeNode = this.marked ? (this.marked.codeNode ?? '') : this.fallback
+    const codeNode = this.pendingCategory ? (this.pendingCategory.codeNode ?? '') : this.fallback
     return this.choose({ ...this.filter, codeNode })
   }
 

@@ -22,8 +22,7 @@ export class UnionsListController extends PagedListController<UnionInfo> {
   levels: LabelValueOption[] = [everyLevel]
   joined: UnionInfo[] | null = null
   created: UnionInfo[] | null = null
-  /** Settles once `joined` and `created` are loaded, or after 2 seconds. */
-  private own: Promise<unknown> = Promise.resolve()
+  private loadingOwnUnions: Promise<unknown> = Promise.resolve()
 
   protected override query() {
     return { communityId: currentCommunity.id, level: this.filter[0]?.value ?? '' }
@@ -31,7 +30,7 @@ export class UnionsListController extends PagedListController<UnionInfo> {
 
   /** Waits for the user's unions, which would push the rows down if they loaded later. */
   protected async fetchPage(query: PageQuery) {
-    const [page] = await Promise.all([fetchUnionsPage(query), this.own])
+    const [page] = await Promise.all([fetchUnionsPage(query), this.loadingOwnUnions])
     return page
   }
 
@@ -41,7 +40,7 @@ export class UnionsListController extends PagedListController<UnionInfo> {
     if (this.levels.length === 1) this.loadLevels().catch(reportError)
     if (userSession.isLoggedIn) {
       const own = [this.loadJoined(), this.loadCreated()].map((load) => load.catch(reportError))
-      this.own = Promise.race([Promise.all(own), wait(2000)])
+      this.loadingOwnUnions = Promise.race([Promise.all(own), wait(2000)])
     } else {
       this.joined = []
       this.created = []

@@ -18,7 +18,6 @@ export const UnionMemory = record({
 })
 export type UnionMemory = RecordOf<typeof UnionMemory>
 
-/** The memories added on one day. */
 export const UnionMemoryGroup = record({
   ...lenientAuthorship,
   id: key,

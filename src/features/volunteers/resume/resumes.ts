@@ -32,7 +32,7 @@ const quoted = (text: string | null) => `“${(text ?? '').trim().replace(/^(.{1
 
 export const fetchVolunteerInfo = () => apiGet('/v1/volunteer/info', { read: VolunteerInfo.read })
 
-/** Registering can earn points, which are part of the user's info. */
+/** Registering can earn points. */
 export const saveVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/save', { data: resume, showLoading: true }).finally(markUserInfoChanged)
 

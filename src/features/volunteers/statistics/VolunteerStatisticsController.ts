@@ -28,7 +28,7 @@ export class VolunteerStatisticsController extends BaseController {
   }
 
   protected override load() {
-    return this.orAsBefore(async () => {
+    return this.restoreDayOnError(async () => {
       Object.assign(this.markColors, await fetchSignStatistics(this.days[0].slice(0, 7)))
       await this.loadDay()
     })
@@ -39,8 +39,7 @@ export class VolunteerStatisticsController extends BaseController {
     this.lastLoaded = { chosen: this.chosen, projects: this.projects }
   }
 
-  /** Returns to the last loaded day after an error, so that no day shows another's records. */
-  private async orAsBefore(load: () => Promise<void>) {
+  private async restoreDayOnError(load: () => Promise<void>) {
     try {
       await load()
     } catch (error) {
@@ -65,7 +64,7 @@ export class VolunteerStatisticsController extends BaseController {
 
   async chooseDay(day: Day) {
     this.choose(partsOf(day))
-    await this.orAsBefore(() => this.loadDay())
+    await this.restoreDayOnError(() => this.loadDay())
   }
 
   private choose(change: Partial<typeof this.chosen>) {

@@ -20,7 +20,6 @@ import {
 } from '../payments'
 import { OutsidePayment } from './OutsidePayment'
 
-/** The server's code for payments by stored-value card. */
 const walletCard = 4
 
 /** Method, card and amount change together, so the shown amount always belongs to the selected method. */
@@ -30,10 +29,8 @@ export class PaymentController extends BaseController {
   payType = 2
   chosenCard: PayCard | null = null
 
-  /** Blocks other selections and payments. */
   private pending: 'amount' | 'payment' | null = null
   private hasTriedToPay = false
-  /** Amount shown to the user so far; "" if there was none. */
   private shownAmount = ''
   private outside!: OutsidePayment
 

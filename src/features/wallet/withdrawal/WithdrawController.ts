@@ -98,7 +98,6 @@ export class WithdrawController extends BaseController {
     try {
       await withdraw(amount, cardNo ?? '', this.info!.id)
     } catch (error) {
-      // The balance may have changed.
       if (error instanceof ApiRefusal) this.loadWalletInfo().catch(reportError)
       throw error
     } finally {

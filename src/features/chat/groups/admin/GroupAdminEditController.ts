@@ -13,13 +13,9 @@ const accountsOf = (members: GroupChatMember[] | null) =>
 export class GroupAdminEditController extends GroupMemberListController {
   chosenAccounts: string[] = []
 
+  /** Reloading the list resets the choice. */
   protected override async afterLoad(page: GroupChatMember[]) {
     const isFirst = this.items!.length <= page.length
-    this.selectGroupAdmins(page, isFirst)
-  }
-
-  /** Reloading the list resets the choice. */
-  private selectGroupAdmins(page: GroupChatMember[], isFirst: boolean) {
     this.chosenAccounts = [...new Set([...(isFirst ? [] : this.chosenAccounts), ...accountsOf(page)])]
   }
 

@@ -9,7 +9,6 @@ import { GroupInfoController } from '../GroupInfoController'
 const joinOptionLabels = ['禁止加入', '需要发送进群申请', '允许任何人加群']
 
 export class GroupManageController extends GroupInfoController {
-  /** Whether the group is shown on its owner's home page. */
   isPublic = false
 
   get joinOptionLabel() {

@@ -5,7 +5,6 @@ const FoodOrderItem = record({
   foodId: id,
   menuId: id,
   menuName: text,
-  /** The dish at the time of the order. */
   snapshot: record({ name: text, num: whole, poster: text, price: amount, spec: list(text) }),
 })
 export type FoodOrderItem = RecordOf<typeof FoodOrderItem>

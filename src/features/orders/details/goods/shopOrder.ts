@@ -33,9 +33,9 @@ export const ShopOrder = record({
   shopProductOrderList: list(ShopOrderShopGroup),
   remarks: text,
   totalAmount: amount,
-  /** Pickup point, with the keys "intro", "remarks" (pickup time), "contact", "lat" and "lon". */
+  /** With the keys "intro", "remarks" (pickup time), "contact", "lat" and "lon". */
   waybillVO: lenient(map),
-  /** Delivery address, with the keys "address", "contact" and "phone". */
+  /** With the keys "address", "contact" and "phone". */
   orderAddressVO: lenient(map),
   payMethodName: lenient(text),
 })

@@ -2,7 +2,7 @@ import { apiPost } from '@/net/apiClient'
 import { amount, existing, id, lenient, record, text, whole, type RecordOf } from '@/data/records'
 
 export const RestaurantPackageOrder = record({
-  /** Dishes of the meal, as HTML. */
+  /** As HTML. */
   content: text,
   count: whole,
   coverImg: text,

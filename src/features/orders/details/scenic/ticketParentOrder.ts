@@ -9,7 +9,6 @@ export const TicketParentOrder = record({
   funName: lenient(text),
   id,
   orderStatus: whole,
-  /** The tickets, each with its own number and code. */
   orders: list(record({ orderNo: id })),
   pOrderNo: id,
   payAmount: amount,

@@ -39,7 +39,6 @@ export const ZoneOrder = record({
   zZoneInfo: record({ img: shown, businessStartTime: shown, businessEndTime: shown }),
   zoneId: id,
   zoneName: text,
-  /** Booked hours. */
   showSessionNameList: list(text),
   /** 0: an ordinary booking; otherwise negotiated hours. */
   conferFlag: whole,

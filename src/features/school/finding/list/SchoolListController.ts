@@ -5,7 +5,6 @@ import { fetchCourseIndex, type CourseListItem } from '../../courseIndex'
 export class SchoolListController extends PagedListController<CourseListItem> {
   protected readonly key = 'id'
   communityId = ''
-  /** "" for all categories. */
   categoryId = ''
 
   protected async fetchPage() {

@@ -4,7 +4,7 @@ import { showMediaSourceSheet } from '@/media/picking/pickMedia'
 import { findCommunity } from '@/shared/community/findCommunity'
 import { fetchUnionDetail } from '../../unionRequests'
 import { RightEntries } from '../rights/RightEntries'
-import { foundUnion, updateUnion, type UnionJson } from './unionWriting'
+import { foundUnion, updateUnion, type UnionJson } from './saveUnion'
 
 const stored = (url: string | null) => (url ? [EditorPicture.stored(url)] : [])
 

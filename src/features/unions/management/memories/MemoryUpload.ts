@@ -3,7 +3,7 @@ import type { PickedMediaFile } from '@/media/picking/PickedMediaFile'
 import { storedNames } from '@/media/upload/storedNames'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { fetchUnionMemoryGroups } from '../../memories/unionMemories'
-import { saveUnionMemories } from './memoryWriting'
+import { saveUnionMemories } from './memoryRequests'
 
 /** Adds the files to the union once all are uploaded. After a failure they stay for a retry. */
 export class MemoryUpload {

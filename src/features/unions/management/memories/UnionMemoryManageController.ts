@@ -7,7 +7,7 @@ import { takeWithCamera } from '@/media/picking/takeWithCamera'
 import { showSuccessToast } from '@/framework/overlays/toasts'
 import { fetchUnionMemoryGroups, type UnionMemoryGroup } from '../../memories/unionMemories'
 import { MemoryUpload } from './MemoryUpload'
-import { removeUnionMemories } from './memoryWriting'
+import { removeUnionMemories } from './memoryRequests'
 
 const maxFiles = 9
 const longestVideo = 60

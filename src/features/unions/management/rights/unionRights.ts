@@ -9,7 +9,6 @@ const path = '/v2/unionsEquity'
 export const fetchUnionRights = (unionId: string) =>
   apiPost(`${path}/list`, { data: { union_id: unionId }, read: list(UnionEquity).read })
 
-/** Replaces all rights of the union. */
 export const updateUnionRights = (unionId: string, unionsEquityList: UnionEquity[]) =>
   apiPost(`${path}/update`, { data: { id: unionId, unionsEquityList } }).finally(
     markActivitiesAndUnionsChanged,
