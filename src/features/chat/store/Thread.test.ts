@@ -33,7 +33,6 @@ async function open(id: string) {
   return thread
 }
 
-/** Performs an operation as another member. */
 const asOther = async (operation: string, input: object, user = '13900000000') => {
   const headers = { uToken: `sig-${user}-0` }
   const body = JSON.stringify({ conversationID: group, ...input })

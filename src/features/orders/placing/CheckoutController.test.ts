@@ -46,7 +46,6 @@ async function answerUnpaid({
 const open = async (Controller = Checkout) => (await openController(Controller, '/checkout')).controller
 const question = () => pages.routes.at(-1)!.view.props
 const asked = async () => (await around.backend.requests(listPath)).length
-/** Long enough for an unexpected dialog to open. */
 const settled = () => wait(150)
 
 test('offers an unpaid order for the same thing, and opens it above the checkout', async () => {

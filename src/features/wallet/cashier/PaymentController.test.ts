@@ -30,7 +30,6 @@ async function open(parameters = {}) {
   closed = page.closed
 }
 
-/** Opens a cashier with only this payment method. */
 async function openWith(payMethod: number) {
   await around.backend.answer({ path: '/v2/pay/getPayMethod', body: { code: 200, data: [{ payMethod }] } })
   await open()
