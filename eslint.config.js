@@ -1,7 +1,15 @@
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
+import ts from 'typescript'
 import { configs, parser } from 'typescript-eslint'
+
+/** Gives TypeScript the same script of a component as ESLint, which would otherwise rebuild the program for each one. */
+const { readFile } = ts.sys
+ts.sys.readFile = (path, encoding) => {
+  const text = readFile(path, encoding)
+  return path.endsWith('.vue') ? /<script[^>]*>(.*?)<\/script>/s.exec(text)?.[1] : text
+}
 
 /** Each layer may import only from itself and those before it. */
 const layers = ['platform', 'data', 'net', 'framework', 'session', 'media', 'shared', 'features']

@@ -10,7 +10,8 @@ const playwright = `playwright test --reporter=dot,./scripts/tally.mjs --workers
 const lanes = [
   { build: 'vite build --mode dev --logLevel warn', flows: playwright },
   { views: `${vitest} --project views`, 'unit tests': `${vitest} --project node` },
-  { 'types and style': 'npm run --silent check' },
+  // Without ESLint's cache, which misses a call whose function has become async in another file.
+  { types: 'vue-tsc', lint: 'eslint .', format: 'prettier --check --log-level warn .' },
 ]
 
 const began = Date.now()
