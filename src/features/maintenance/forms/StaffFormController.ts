@@ -74,7 +74,7 @@ export abstract class StaffFormController extends FormController {
     this.failure = null
     try {
       const pictures = await storedMedia(() => this.entries.pictures)
-      await this.submit(() => this.handIn(this.submission(pictures.map(({ url }) => url).join(','))))
+      await this.submit(() => this.submitOnce(this.submission(pictures.map(({ url }) => url).join(','))))
     } catch (error) {
       // A colleague may have submitted a result first.
       if (error instanceof ApiRefusal) await this.fill().catch(reportError)
@@ -84,7 +84,7 @@ export abstract class StaffFormController extends FormController {
     }
   }
 
-  private async handIn({ send, report }: Submission) {
+  private async submitOnce({ send, report }: Submission) {
     const stored = await sendUnlessThere<unknown>([this.page.path, this.page.input], {
       send,
       find: report && (() => this.findReport(report)),

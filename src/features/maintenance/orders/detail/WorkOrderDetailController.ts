@@ -16,7 +16,7 @@ import {
   type RepairOrder,
   type UpkeepOrder,
 } from '../workOrders'
-import { isToAccept, repairOffer, upkeepOffer } from './orderOffer'
+import { isToAccept, repairButton, upkeepButton } from './orderButton'
 
 export class WorkOrderDetailController extends StaffPageController {
   repair: RepairOrder | null = null
@@ -51,9 +51,9 @@ export class WorkOrderDetailController extends StaffPageController {
     return !!this.repair?.timeOut || this.upkeep?.state === UpkeepState.overdue
   }
 
-  get offer() {
-    if (this.repair) return repairOffer(this.repair, getStoredUserId(), this.isManager)
-    if (this.upkeep) return upkeepOffer(this.upkeep, this.isManager)
+  get button() {
+    if (this.repair) return repairButton(this.repair, getStoredUserId(), this.isManager)
+    if (this.upkeep) return upkeepButton(this.upkeep, this.isManager)
   }
 
   async urge() {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { RepairOrder, UpkeepOrder } from '../workOrders'
-import { repairOffer, upkeepOffer } from './orderOffer'
+import { repairButton, upkeepButton } from './orderButton'
 
 const repair = (state: unknown, timeOut = false) =>
   RepairOrder.fromJson({ id: 1, state, timeOut, createUserId: 'reporter', checkUserId: 'checker' })
@@ -21,7 +21,7 @@ test.each([
 ])(
   'offers the action that a repair’s state and the user’s role allow: case %#',
   (order, user, isManager, text) => {
-    expect(repairOffer(order, user, isManager)?.text).toBe(text)
+    expect(repairButton(order, user, isManager)?.text).toBe(text)
   },
 )
 
@@ -34,5 +34,5 @@ test.each([
   [4, true, '催工单'],
   [1, true, undefined],
 ])('for upkeep in the state %j (manager: %j) offers %s', (state, isManager, text) => {
-  expect(upkeepOffer(UpkeepOrder.fromJson({ state }), isManager)?.text).toBe(text)
+  expect(upkeepButton(UpkeepOrder.fromJson({ state }), isManager)?.text).toBe(text)
 })

@@ -1,18 +1,18 @@
 import { RepairState, UpkeepState, type RepairOrder, type UpkeepOrder } from '../workOrders'
 
 /** The button below an order. Without an action it is disabled and shows the state. */
-interface OrderOffer {
+interface OrderButton {
   text: string
   action?: 'accept' | 'urge' | 'work'
 }
 
-const urge: OrderOffer = { text: '催工单', action: 'urge' }
+const urge: OrderButton = { text: '催工单', action: 'urge' }
 
 export const isToAccept = ({ state, createUserId, checkUserId }: RepairOrder, userId: string) =>
   (state === RepairState.forReporter && createUserId === userId) ||
   (state === RepairState.forManager && checkUserId === userId)
 
-const repairOffers: Record<number, OrderOffer> = {
+const repairButtons: Record<number, OrderButton> = {
   [RepairState.untaken]: { text: '待接单' },
   [RepairState.inRepair]: { text: '前往维修', action: 'work' },
   [RepairState.forReporter]: { text: '待报修人验收' },
@@ -20,20 +20,24 @@ const repairOffers: Record<number, OrderOffer> = {
   [RepairState.accepted]: { text: '已验收' },
 }
 
-export function repairOffer(order: RepairOrder, userId: string, isManager: boolean): OrderOffer | undefined {
+export function repairButton(
+  order: RepairOrder,
+  userId: string,
+  isManager: boolean,
+): OrderButton | undefined {
   if (isToAccept(order, userId)) return { text: '验收通过', action: 'accept' }
   if (isManager) return order.timeOut ? urge : undefined
-  return repairOffers[order.state ?? RepairState.untaken]
+  return repairButtons[order.state ?? RepairState.untaken]
 }
 
-const upkeepOffers: Record<number, OrderOffer> = {
+const upkeepButtons: Record<number, OrderButton> = {
   [UpkeepState.waiting]: { text: '前往保养', action: 'work' },
   [UpkeepState.overdue]: { text: '前往保养', action: 'work' },
   [UpkeepState.done]: { text: '已完成' },
   [UpkeepState.disabled]: { text: '已停用' },
 }
 
-export function upkeepOffer({ state }: UpkeepOrder, isManager: boolean): OrderOffer | undefined {
+export function upkeepButton({ state }: UpkeepOrder, isManager: boolean): OrderButton | undefined {
   if (isManager) return state === UpkeepState.overdue ? urge : undefined
-  return upkeepOffers[state ?? -1]
+  return upkeepButtons[state ?? -1]
 }
