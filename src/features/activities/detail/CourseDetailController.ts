@@ -5,7 +5,7 @@ import { CheckoutController } from '@/features/orders/placing/CheckoutController
 import { Activity } from '@/shared/activities/activityRecords'
 import { fetchActivityInfo } from '../activityRequests'
 import { signUp } from '../signUp'
-import { signUpOffer } from './signUpOffer'
+import { signUpState } from './signUpState'
 
 export class CourseDetailController extends CheckoutController {
   activity = Activity.make()
@@ -13,7 +13,7 @@ export class CourseDetailController extends CheckoutController {
   protected override async load() {
     const activityId = this.page.text('id')
     this.activity = await fetchActivityInfo(activityId)
-    if (signUpOffer(this.activity, getStoredUserId()).isOpen) return
+    if (signUpState(this.activity, getStoredUserId()).isOpen) return
     this.lookForUnpaid({ orderType: OrderType.activity, things: [{ activityId }], isUnique: true })
   }
 

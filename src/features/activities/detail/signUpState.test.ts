@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { Activity } from '@/shared/activities/activityRecords'
-import { signUpOffer } from './signUpOffer'
+import { signUpState } from './signUpState'
 
 const open = { createUserId: 'n1', soldNum: 3, sumPeoples: 5, maxPeople: -1, currentPeoples: 0, state: 2 }
 
@@ -15,10 +15,10 @@ test.each([
   [{ state: 8, showState: '已结束' }, '活动已结束', false],
   [{ state: null }, '活动', false],
 ])('for %o labels the button "%s"', (fields, text, isOpen) => {
-  expect(signUpOffer(Activity.make({ ...open, ...fields }), 'me')).toEqual({ text, isOpen })
+  expect(signUpState(Activity.make({ ...open, ...fields }), 'me')).toEqual({ text, isOpen })
 })
 
 test('doesn’t take a guest for the creator of an activity without one', () => {
-  expect(signUpOffer(Activity.make({ ...open, createUserId: null }), '').isOpen).toBe(true)
-  expect(signUpOffer(Activity.make({ ...open, createUserId: '' }), '').isOpen).toBe(true)
+  expect(signUpState(Activity.make({ ...open, createUserId: null }), '').isOpen).toBe(true)
+  expect(signUpState(Activity.make({ ...open, createUserId: '' }), '').isOpen).toBe(true)
 })

@@ -8,7 +8,7 @@ type Counts = Pick<
 /** Not open yet, cancelled, or over. */
 const closedStates: (number | null)[] = [null, 1, 8, 9]
 
-export function signUpOffer(activity: Counts, userId: string) {
+export function signUpState(activity: Counts, userId: string) {
   const { createUserId, soldNum, sumPeoples, maxPeople, currentPeoples, state, showState } = activity
   const refusal = (text: string) => ({ text, isOpen: false })
   if (userId && createUserId === userId) return refusal('您无法报名自己的活动')

@@ -17,8 +17,7 @@ import { emptyForm, formJson, formOfDraft } from './ActivityForm'
 export class CourseCreateController extends PublishingController {
   protected readonly topicKind = 'activities'
   readonly form = emptyForm()
-  /** Venues booked by the user; null until they load. */
-  venues: NamedZone[] | null = null
+  bookedVenues: NamedZone[] | null = null
 
   override get entries() {
     const { media, title, content, form } = this
@@ -30,12 +29,12 @@ export class CourseCreateController extends PublishingController {
   }
 
   protected override load(ask: Ask) {
-    void this.loadVenues()
+    void this.loadBookedVenues()
     return super.load(ask)
   }
 
-  async loadVenues() {
-    this.venues = (await fetchBookedZones().catch(reportError)) ?? this.venues ?? []
+  async loadBookedVenues() {
+    this.bookedVenues = (await fetchBookedZones().catch(reportError)) ?? this.bookedVenues ?? []
   }
 
   protected override async fill() {

@@ -44,7 +44,6 @@ export class ActivityListController extends PagedListController<Activity> {
     }
   }
 
-  /** The list doesn't wait for the kinds. */
   protected override async beforeLoad() {
     if (!this.hasGivenKind && !this.types.length) this.loadTypes().catch(reportError)
     return true
