@@ -1,9 +1,12 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markPaidPagesStale } from '@/framework/controllers/dataChanged'
-import { fetchConferConfirm, postConferRefund, type ZoneConferInfo } from './zoneConfer'
-
-const Side = { holder: 0, taker: 1 }
-const Status = { open: 0, agreed: 1, cancelled: 2 }
+import {
+  ConferSide,
+  ConferStatus,
+  fetchConferConfirm,
+  postConferRefund,
+  type ZoneConferInfo,
+} from './zoneConfer'
 
 /** The result of a negotiation, for both parties. The holder accepts or cancels it. */
 export class ZoneDiscussResultSellerController extends BaseController {
@@ -12,22 +15,22 @@ export class ZoneDiscussResultSellerController extends BaseController {
 
   protected override async load() {
     const confer = await fetchConferConfirm(this.page.text('orderNo'))
-    this.confer = Object.values(Side).includes(confer.userType ?? -1) ? confer : null
+    this.confer = Object.values(ConferSide).includes(confer.userType ?? -1) ? confer : null
   }
 
   get isHolder() {
-    return this.confer?.userType === Side.holder
+    return this.confer?.userType === ConferSide.holder
   }
 
   get canDecide() {
-    return this.isHolder && this.confer?.conferStatus === Status.open
+    return this.isHolder && this.confer?.conferStatus === ConferStatus.open
   }
 
   get statusText() {
     const status = this.confer?.conferStatus
-    if (this.isHolder) return status === Status.agreed ? '已同意商议' : '已取消商议'
-    if (status === Status.open) return '待对方确认'
-    return status === Status.agreed ? '对方已同意商议' : '对方已取消商议'
+    if (this.isHolder) return status === ConferStatus.agreed ? '已同意商议' : '已取消商议'
+    if (status === ConferStatus.open) return '待对方确认'
+    return status === ConferStatus.agreed ? '对方已同意商议' : '对方已取消商议'
   }
 
   /** Sets the status at once, so that the buttons disappear even if reloading fails. */
@@ -36,7 +39,7 @@ export class ZoneDiscussResultSellerController extends BaseController {
     this.isDeciding = true
     try {
       await postConferRefund(agrees, this.page.text('orderNo'))
-      this.confer!.conferStatus = agrees ? Status.agreed : Status.cancelled
+      this.confer!.conferStatus = agrees ? ConferStatus.agreed : ConferStatus.cancelled
     } finally {
       // Also after a failure, because the negotiation may have been decided already.
       markPaidPagesStale()

@@ -28,12 +28,14 @@ const ZoneConferInfo = record({
   /** The holder. */
   reservedUser: ConferUser,
   sessionHours: lenient(whole),
-  /** 0: the user is the holder, 1: the user takes hours over. */
   userType: lenient(whole),
-  /** 0: undecided, 1: accepted, otherwise cancelled. */
   conferStatus: lenient(whole),
 })
 export type ZoneConferInfo = RecordOf<typeof ZoneConferInfo>
+
+/** Values of `userType` and `conferStatus`. */
+export const ConferSide = { holder: 0, taker: 1 }
+export const ConferStatus = { open: 0, agreed: 1, cancelled: 2 }
 
 const readConfer = (json: unknown) => ZoneConferInfo.fromJson(json ?? {})
 
