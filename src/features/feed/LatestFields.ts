@@ -21,7 +21,7 @@ export class LatestFields<R extends { id: string | null }, K extends keyof R> {
   }
 
   /** Must be called with the records of every response. */
-  take(records: R[]) {
+  update(records: R[]) {
     for (const record of records) {
       const fields = Object.fromEntries(this.keys.map((key) => [key, record[key]])) as Pick<R, K>
       if (record.id) this.fields.set(record.id, fields)

@@ -12,11 +12,12 @@ const ofPosts = new OptimisticValues<boolean>((id, liked) => dropPostIfGone(id, 
 const ofActivities = new OptimisticValues<boolean>(likeFeedItem)
 const valuesFor = ({ isActivity }: Likeable) => (isActivity ? ofActivities : ofPosts)
 
-export function forgetLikes() {
-  ofPosts.forget()
-  ofActivities.forget()
-}
-addSessionListener({ onSignOut: forgetLikes })
+addSessionListener({
+  onSignOut() {
+    ofPosts.forget()
+    ofActivities.forget()
+  },
+})
 
 const latest = (liked: Likeable) => (liked.isActivity ? liked : knownLikes(liked))
 

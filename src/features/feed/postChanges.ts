@@ -33,7 +33,7 @@ export const dropPostIfGone = <T>(id: string | null, response: Promise<T>) =>
 export const forgetPublished = () => void (published.value = [])
 addSessionListener({ onSignOut: forgetPublished })
 
-export const hasLeft = (kind: FeedKind, { id, author }: Post) =>
+export const isGoneFrom = (kind: FeedKind, { id, author }: Post) =>
   removed.has(id) || (feedKinds[kind].isOfFollowed && unfollowed.has(author?.userId ?? ''))
 
 export const newPosts = () =>

@@ -5,7 +5,7 @@ import type { Post } from './postRecords'
 const keys = ['likes', 'isLike', 'comments', 'views', 'viewsStr'] as const
 const counts = new LatestFields<Post, (typeof keys)[number]>(keys)
 
-export const noteCounts = (posts: Post[]) => counts.take(posts)
+export const noteCounts = (posts: Post[]) => counts.update(posts)
 
 // `isLike` depends on the user.
 addSessionListener({ onSignOut: () => counts.forget() })

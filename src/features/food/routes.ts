@@ -55,6 +55,6 @@ export const openTableFinish = (id: string, placing: Placing) => foodPages.table
 export const openTableOrder = (id: string, placing: Placing) => foodPages.tableOrder.open({ id }, placing)
 
 /** Pages that are replaced once the table's order has been submitted. */
-export const choosingPaths = [foodPages.tableMenu, foodPages.tableDish, foodPages.tableCheckout].map(
+export const orderingPaths = [foodPages.tableMenu, foodPages.tableDish, foodPages.tableCheckout].map(
   ({ path }) => path,
 )

@@ -5,7 +5,7 @@ import type { PostComment } from '../postRecords'
 const threads = new LatestFields<PostComment, 'replies' | 'replyComments'>(['replies', 'replyComments'])
 const removed = shallowReactive(new Set<string | null>())
 
-export const noteThreads = (comments: PostComment[]) => threads.take(comments)
+export const noteThreads = (comments: PostComment[]) => threads.update(comments)
 
 export const threadOf = (comment: PostComment) => threads.of(comment)
 

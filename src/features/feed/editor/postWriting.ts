@@ -26,7 +26,7 @@ function readSaved(json: unknown): Post | null {
   }
 }
 
-export const savePost = (post: PostJson & { draftId?: string }) =>
+const savePost = (post: PostJson & { draftId?: string }) =>
   apiPost('/v2/feed/status/save', { data: post, read: readSaved })
 export const updatePost = (post: PostJson & { id: string }) =>
   apiPost('/v2/feed/status/update', { data: post, read: readSaved })

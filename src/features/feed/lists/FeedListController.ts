@@ -9,7 +9,7 @@ import { permissions } from '@/platform/permissions'
 import { shell } from '@/platform/shell'
 import { userSession } from '@/session/session'
 import { nearby, phoneCity } from './phoneCity'
-import { hasLeft, newPosts, published } from '../postChanges'
+import { isGoneFrom, newPosts, published } from '../postChanges'
 import type { Post } from '../postRecords'
 import { feedKinds, type FeedKind } from './feedKinds'
 import { fetchFeedPage } from './feedRequests'
@@ -43,8 +43,8 @@ export class FeedListController extends PagedListController<Post> {
   override onInit() {
     watch(published, ([newest]) => newest && this.showPublished(newest.post))
     watch(
-      () => this.items?.some((post) => hasLeft(this.kind, post)),
-      (someHave) => someHave && this.changeItems(this.items!.filter((post) => !hasLeft(this.kind, post))),
+      () => this.items?.some((post) => isGoneFrom(this.kind, post)),
+      (someHave) => someHave && this.changeItems(this.items!.filter((post) => !isGoneFrom(this.kind, post))),
     )
     this.stopListening = shell.onLifecycle((state) => {
       if (state === 'resumed') this.refreshNearbyOnResume().catch(reportError)

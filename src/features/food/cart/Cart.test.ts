@@ -118,13 +118,13 @@ test('adds the user’s change to another’s, and keeps it when an older cart a
   const cartWith = (foodNumber: number) =>
     FoodCart.fromJson({ foodItems: [{ foodId: '米饭', menuId: '7', foodNumber }] })
   cart.step(rice, 1)
-  cart.take(cartWith(1))
+  cart.update(cartWith(1))
   expect(inCart()).toEqual([['米饭', 2]])
 
   await around.backend.answer({ path: add, delay: 600 })
   const sending = cart.finishChanges()
   await waitForRequests(1)
-  cart.take(cartWith(1))
+  cart.update(cartWith(1))
   expect(inCart()).toEqual([['米饭', 2]])
   await sending
 })
@@ -180,7 +180,7 @@ test('restores a table’s cart if the server doesn’t respond to clearing it',
   expect(inCart()).toEqual([['米饭', 2]])
 
   await cart.clear()
-  cart.take(FoodCart.make())
+  cart.update(FoodCart.make())
   cart.restoreCleared()
   expect(inCart()).toEqual([])
 })

@@ -145,12 +145,12 @@ export class Cart {
       const cart = await fetchFoodCart(this.place, quiet)
       if (sent !== this.sent) continue
       this.included = sent
-      return this.take(cart)
+      return this.update(cart)
     }
   }
 
   /** Adds pending changes to the server's cart, so that two people's additions both count. */
-  take(cart: FoodCart) {
+  update(cart: FoodCart) {
     this.serverCart.value = cart
     this.cleared = null
     for (const [key, change] of this.changes) {
@@ -176,7 +176,7 @@ export class Cart {
       const isSent = this.connection?.clearCart()
       if (!isSent) await clearFoodCart(this.place)
       const former = this.serverCart.value
-      this.take(FoodCart.make())
+      this.update(FoodCart.make())
       if (isSent) this.cleared = former
       if (!isSent) await this.read(true).catch(() => {})
     } finally {
@@ -185,7 +185,7 @@ export class Cart {
   }
 
   restoreCleared() {
-    if (this.cleared) this.take(this.cleared)
+    if (this.cleared) this.update(this.cleared)
   }
 
   async drop() {

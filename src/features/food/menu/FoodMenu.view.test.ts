@@ -22,7 +22,7 @@ const category = (id: string, dishes: number) =>
 /** A menu with a short last category, below a head of 100 pixels and a bar of 40. */
 async function openMenu() {
   const cart = new Cart({ shopId: '71', isEatInShop: false })
-  cart.take(FoodCart.make())
+  cart.update(FoodCart.make())
   const host = reactive({
     menu: [category('A', 20), category('B', 1), category('C', 30), category('D', 1)],
     cart,
@@ -88,7 +88,7 @@ test('shows the count of a dish in each of its categories', async () => {
   const { host } = await openMenu()
   const [first] = host.menu
   host.menu = [MenuCategory.make({ ...first, items: first.items.slice(0, 1) }), { ...first, id: '招牌' }]
-  host.cart.take(FoodCart.fromJson({ foodItems: [{ foodId: 'A0', menuId: 'A', foodNumber: 2 }] }))
+  host.cart.update(FoodCart.fromJson({ foodItems: [{ foodId: 'A0', menuId: 'A', foodNumber: 2 }] }))
   const rows = page.getByRole('article').filter({ hasText: 'A类第0道' })
   await expect
     .poll(() => rows.elements().map((row) => row.querySelector('[role=status]')?.textContent))

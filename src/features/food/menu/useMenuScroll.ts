@@ -27,7 +27,7 @@ export function useMenuScroll(
     return covered + scroller()!.getBoundingClientRect().top - list.value!.getBoundingClientRect().top
   }
 
-  function follow() {
+  function onScroll() {
     const element = scroller()
     // Scroll events can still arrive while the page is closing.
     if (!list.value || !element) return
@@ -41,7 +41,7 @@ export function useMenuScroll(
     current.value = Math.max(0, atTop)
   }
 
-  function show(category: number) {
+  function scrollToCategory(category: number) {
     if (category === current.value) return
     current.value = category
     const element = scroller()!
@@ -56,12 +56,12 @@ export function useMenuScroll(
 
   const forgetTarget = () => void (target = null)
 
-  onMounted(follow)
+  onMounted(onScroll)
   watch(
     layout,
     () => {
       forgetTarget()
-      follow()
+      onScroll()
     },
     { flush: 'post' },
   )
@@ -70,5 +70,5 @@ export function useMenuScroll(
     const [from, to] = [passed.value - step, passed.value + innerHeight / unit() + 2 * step]
     return layout.value.rows.filter(({ top }) => top > from && top < to)
   }
-  return { current, rows, follow, show, forgetTarget }
+  return { current, rows, onScroll, scrollToCategory, forgetTarget }
 }

@@ -76,7 +76,7 @@ export class TableConnection {
       const cart = asT(FoodCart, data)
       if (!cart) return
       clearTimeout(this.waiting)
-      this.cart.take(cart)
+      this.cart.update(cart)
     } else if (target === 'appendState' && asT(map, data)?.appendState === true) {
       reportSubmission(this.cart.place.shopId)
     }

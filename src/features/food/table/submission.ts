@@ -1,5 +1,5 @@
 import { pages } from '@/framework/navigation/pageStack'
-import { choosingPaths, openTableOrder } from '../routes'
+import { orderingPaths, openTableOrder } from '../routes'
 
 /** Id of the shop whose table order has been submitted, until this phone has opened the order. */
 let submittedAt: string | null = null
@@ -15,11 +15,11 @@ export function reportSubmission(shopId: string) {
 /** Replaces a menu or checkout with the table's order. Other pages stay until the user returns from them. */
 export function followSubmission() {
   const page = pages.current
-  if (submittedAt === null || isOrdering || !page || !choosingPaths.includes(page.path)) return
+  if (submittedAt === null || isOrdering || !page || !orderingPaths.includes(page.path)) return
   const shopId = submittedAt
   submittedAt = null
   // The older menus of the table are outdated.
-  pages.remove(pages.routes.filter((route) => route !== page && choosingPaths.includes(route.path)))
+  pages.remove(pages.routes.filter((route) => route !== page && orderingPaths.includes(route.path)))
   void openTableOrder(shopId, { inPlaceOf: page })
 }
 

@@ -37,7 +37,6 @@ export class ScenicListController extends PagedListController<ScenicListItem> {
     return this.choose({ ...this.filter, keyword: keyword.trim() })
   }
 
-  /** The list doesn't wait for the filter menus. */
   protected override async beforeLoad() {
     if (!this.sorts.length) this.loadSorts().catch(reportError)
     if (!this.labels.length) this.loadLabels().catch(reportError)
