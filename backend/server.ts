@@ -135,7 +135,7 @@ async function run(name: string, call: Call) {
 
 /** Waits in short steps, so that a busy machine slows the delay down as much as the test. */
 async function waitInSteps(milliseconds = 0) {
-  for (let step = 0; step < milliseconds / 10; step++) await wait(10)
+  for (let step = 0; step < milliseconds / 10; step++) await wait(10, undefined, { ref: false })
 }
 
 const isFile = ({ headers }: IncomingMessage) =>
@@ -160,7 +160,12 @@ function breakOff(response: ServerResponse) {
 
 export async function startBackend() {
   const backend = createBackend()
+  const unanswered = new Set<ServerResponse>()
   const server = createServer((request, response) => {
+    if (!request.url?.startsWith('/_test/')) {
+      unanswered.add(response)
+      response.once('close', () => unanswered.delete(response))
+    }
     void backend.handle(request, response, () => response.writeHead(404).end())
   })
   server.on('upgrade', backend.upgrade)
@@ -177,6 +182,13 @@ export async function startBackend() {
     answer: (answer: ScriptedAnswer) => test('POST', 'answer', answer),
     push: (message: Message, to: Receivers = {}) => test('POST', 'push', { ...message, to }),
     cut: (to: Receivers = {}) => test('POST', 'cut', to),
+    /** Resolves once the app has read the responses to all its requests. */
+    async idle() {
+      do {
+        await wait(10)
+        await test('GET', 'requests?path=none')
+      } while (unanswered.size)
+    },
     requests: (path = ''): Promise<ReceivedRequest[]> => test('GET', `requests?path=${path}`),
     close: () => {
       server.closeAllConnections()

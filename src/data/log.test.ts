@@ -6,7 +6,7 @@ test('splits a long line into pieces between two rulers', async () => {
   vi.spyOn(console, 'log').mockImplementation((line) => lines.push(line))
   printLog('app', ' e ', 'a'.repeat(128))
   printLog('app', ' e ', 'b'.repeat(129))
-  await vi.waitFor(() => expect(lines).toHaveLength(5))
+  await expect.poll(() => lines).toHaveLength(5)
   expect(lines[0]).toBe(`app e  ${'a'.repeat(128)}`)
   expect(lines[1]).toMatch(/^app e {2}— .* — st — /)
   expect(lines.slice(2, 4)).toEqual([`app e | ${'b'.repeat(128)}`, 'app e | b'])

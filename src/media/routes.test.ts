@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { openPlaceOnMap } from './routes'
 
 useTestPages('/map')
@@ -13,7 +13,7 @@ test.each([
 ])('shows a toast instead of the map for the coordinates (%s, %s)', (lat, lon) => {
   openPlaceOnMap(lat, lon)
   expect(pages.current!.path).toBe('/')
-  expect(overlay.shown?.text).toBe('该地点没有坐标')
+  expect(toasts.at(-1)).toBe('该地点没有坐标')
   openPlaceOnMap('22.5431', 114.0579)
   expect(pages.current!.path).toBe('/map')
 })

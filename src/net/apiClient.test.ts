@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { apiGet, apiPost } from './apiClient'
 import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
+import { toasts } from '@/framework/overlays/testToasts'
 import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from './testBackend'
 
@@ -14,7 +15,7 @@ test('returns the data of the response', async () => {
     totalCount: 23,
     currPage: 3,
   })
-  expect(overlay.shown).toBeNull()
+  expect(toasts).toEqual([])
 })
 
 test.each([
@@ -37,13 +38,13 @@ test.each([
   await around.backend.answer(body({ code, message: 'x' }))
   await expect(apiPost(path)).rejects.toThrow()
   expect(around.logins).toBe(times)
-  expect(overlay.shown?.text).toBe(code === 401 ? undefined : 'x')
+  expect(toasts.at(-1)).toBe(code === 401 ? undefined : 'x')
 })
 
 test('shows nothing and opens no login page for a quiet call', async () => {
   await around.backend.answer({ path, times: 2, body: { code: 401, message: 'x' } })
   await expect(apiPost(path, { quiet: true })).rejects.toThrow()
-  expect([around.logins, overlay.shown]).toEqual([0, null])
+  expect([around.logins, toasts]).toEqual([0, []])
 })
 
 test.each([
@@ -53,10 +54,10 @@ test.each([
   signInAs(user)
   await around.backend.answer(body({ code: 401, message: 'x' }))
   await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
-  expect([around.logins, overlay.shown]).toEqual([times, null])
+  expect([around.logins, toasts]).toEqual([times, []])
   await around.backend.answer(body({ code: 500, message: 'x' }))
   await expect(apiGet(path, { openToGuests: true })).rejects.toThrow()
-  expect(overlay.shown?.text).toBe('x')
+  expect(toasts.at(-1)).toBe('x')
 })
 
 test('returns the whole body of a raw call, whatever its code', async () => {

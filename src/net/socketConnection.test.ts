@@ -16,7 +16,7 @@ test('sends its user and key, and receives only messages for them', async () => 
   globalSettings.linkSecretKey = 'later'
   const page = pageOf('lesson7')
   const connection = SocketClient.instance.connectWith(page)
-  await vi.waitFor(async () => expect(await around.backend.requests('/socket')).toHaveLength(2))
+  await expect.poll(() => around.backend.requests('/socket')).toHaveLength(2)
   expect(await around.backend.requests('/socket')).toMatchObject([
     {
       method: 'CONNECT',
@@ -29,15 +29,15 @@ test('sends its user and key, and receives only messages for them', async () => 
   await around.backend.push(message('1'), { secretKey: 'lesson8' })
   await around.backend.push(message('2'), { userId: '13900000000' })
   await around.backend.push(message('3'), { secretKey: 'lesson7', userId: '13800000000' })
-  await vi.waitFor(() => expect(page.onMessage.mock.calls).toEqual([[message('3')]]))
+  await expect.poll(() => page.onMessage.mock.calls).toEqual([[message('3')]])
   connection.close()
 })
 
 test('reconnects after a loss', async () => {
   const page = pageOf('table3')
   const connection = SocketClient.instance.connectWith(page)
-  await vi.waitFor(() => expect(page.onOpen).toHaveBeenCalledTimes(1))
+  await expect.poll(() => page.onOpen).toHaveBeenCalledTimes(1)
   await around.backend.cut({ secretKey: 'table3' })
-  await vi.waitFor(() => expect(page.onOpen).toHaveBeenCalledTimes(2), 10_000)
+  await expect.poll(() => page.onOpen).toHaveBeenCalledTimes(2)
   connection.close()
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { apiPost } from './apiClient'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { readRefreshToken, readStoredImUserId, readToken } from '@/data/storedKeys'
 import { signInAs, useBackend } from './testBackend'
 
@@ -63,7 +63,7 @@ test('refreshes for a quiet request too, and shows nothing when that fails', asy
   await around.backend.answer(expired)
   await expect(apiPost(path, { quiet: true })).rejects.toThrow('token 已过期')
   expect(await around.backend.requests(refresh)).toHaveLength(2)
-  expect([around.logins, overlay.shown]).toEqual([0, null])
+  expect([around.logins, toasts]).toEqual([0, []])
 })
 
 test('never repeats a request with another user’s token', async () => {
@@ -81,5 +81,5 @@ test('stores no token after a sign-out', async () => {
   setTimeout(() => signInAs(''), 50)
   await expect(call).rejects.toThrow('token 已过期')
   expect(readToken()).toBe('')
-  expect(overlay.shown).toBeNull()
+  expect(toasts).toEqual([])
 })

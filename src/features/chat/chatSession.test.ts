@@ -11,7 +11,6 @@ import { storeUnsent } from './store/unsent'
 const around = useBackend()
 const { phone } = globalThis as unknown as { phone: { network: Script } }
 const signature = '/v1/openim/user/getUserSig'
-const settled = () => new Promise((resolve) => setTimeout(resolve, 200))
 const logins = () => around.backend.requests('/chat/login')
 const rejectLogins = (code: number) =>
   around.backend.answer({ path: '/chat/login', times: 9, body: { code, message: 'expired' } })
@@ -25,7 +24,7 @@ test('refreshes an expired signature up to three times', async () => {
   await rejectLogins(70001)
   await loginChat('1', 'old')
   await expect.poll(logins, { timeout: 5000 }).toHaveLength(4)
-  await settled()
+  await around.backend.idle()
   expect(await logins()).toHaveLength(4)
   expect((await logins()).at(-1)!.headers.utoken).toBe('sig-13800000000-new')
 })
@@ -35,7 +34,7 @@ test('ignores a signature that arrives after a sign-out', async () => {
   await around.backend.answer({ path: signature, delay: 100 })
   await loginChat('1', 'old')
   void storeUserId('another')
-  await settled()
+  await around.backend.idle()
   expect(await logins()).toHaveLength(1)
 })
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { cancelOrder, deleteOrder, refundOrder } from './orderActions'
 import { answerDialog, sampleOrder } from './testOrders'
@@ -49,7 +49,7 @@ test('sends nothing if the dialog is dismissed, the number is missing or the typ
   }
   expect(await refundOrder({ orderType: 13, orderNo: '1', orderId: '1' })).toBe(false)
   expect(await cancelOrder({ orderType: 71, orderNo: '1', orderId: null })).toBe(false)
-  expect(overlay.shown?.text).toBe('orderNo为空')
+  expect(toasts.at(-1)).toBe('orderNo为空')
   expect(await requests()).toEqual([])
 })
 
@@ -58,7 +58,7 @@ test('shows a refusal and allows another action', async () => {
   const cancelled = cancelOrder(paid)
   await answerDialog(true)
   expect(await cancelled).toBe(false)
-  expect(overlay.shown?.text).toBe('订单状态已变更，无法取消')
+  expect(toasts.at(-1)).toBe('订单状态已变更，无法取消')
   const refunded = refundOrder(paid)
   await answerDialog(true)
   expect(await refunded).toBe(true)

@@ -1,14 +1,11 @@
-import { expect, vi } from 'vitest'
+import { expect } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
 
 /** Without an answer, closes the dialog like the back key. */
 export async function answerDialog(answer?: boolean) {
-  const dialog = await vi.waitFor(() => {
-    const top = pages.routes.at(-1)!
-    expect(top.view.kind).toBe('overlay')
-    return top
-  })
-  dialog.close(answer)
+  const top = () => pages.routes.at(-1)!
+  await expect.poll(() => top().view.kind).toBe('overlay')
+  top().close(answer)
 }
 
 export function sampleOrder(orderType: number, number: number) {

@@ -3,7 +3,7 @@ import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { markPaymentTime } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus, QVScrollViewState } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { WalletNewController } from './balance/WalletNewController'
 import { WalletController } from './card/WalletController'
@@ -116,7 +116,7 @@ test.each([
   const cardNo = '846013800000000'
   expect(await sent(charge)).toEqual(amount ? [{ chargeAmount: amount, cardNo }] : [])
   expect(pages.current!.path).toBe(amount ? '/paymentPage' : '/chargeView')
-  expect(overlay.shown?.text).toBe(amount ? undefined : '请输入金额')
+  expect(toasts.at(-1)).toBe(amount ? undefined : '请输入金额')
 })
 
 test.each([

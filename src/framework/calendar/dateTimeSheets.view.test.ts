@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { page, type Locator } from 'vitest/browser'
 import { formatDate } from '@/data/dates'
-import { overlay } from '../overlays/overlay'
 import { wait } from '../timing/wait'
 import { showOnPage } from '../views/testViews'
 import { pickDateTime } from './pickDateTime'
 import { showDateTimeRangeSheet } from './showDateTimeRangeSheet'
+import { toasts } from '../overlays/testToasts'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const written = (dates?: Date[]) => dates?.map((date) => formatDate(date, 'MM-dd HH:mm'))
@@ -35,7 +35,7 @@ test('picks a start and an end, and refuses a start in the past and an end befor
         },
         { timeout: 30_000 },
       )
-    const isSaid = (text: string) => () => overlay.shown?.text === text
+    const isSaid = (text: string) => () => toasts.includes(text)
     const isThere = (text: string) => () => page.getByText(text).query()
     await expect.element(button('下一步')).toBeVisible()
     await button('10').first().click()

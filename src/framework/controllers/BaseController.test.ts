@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { record, text } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
-import { overlay } from '../overlays/overlay'
+import { toasts } from '../overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { QVLoadingStatus } from '../loadingStates'
 import { BaseController, type Ask } from './BaseController'
@@ -16,8 +16,7 @@ const get = (path: string) => apiPost(path, { data: {}, read: Response })
 const respond = (path: string, value: string, delay = 0, times = 1) =>
   around.backend.answer({ path, delay, times, body: { code: 200, data: { value } } })
 const requested = (path: string, times = 1) =>
-  vi.waitFor(async () => expect(await around.backend.requests(path)).toHaveLength(times))
-const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+  expect.poll(() => around.backend.requests(path)).toHaveLength(times)
 
 class Page extends BaseController {
   value: string | null = null
@@ -47,8 +46,8 @@ test.each([Page, PageInTwoSteps])(
     await respond('/a', 'new')
     await page.loadAndMarkCompleted()
     await older
-    await wait(350)
-    expect([page.value, page.loadingStatus, overlay.shown]).toEqual(['new', QVLoadingStatus.completed, null])
+    await around.backend.idle()
+    expect([page.value, page.loadingStatus, toasts]).toEqual(['new', QVLoadingStatus.completed, []])
   },
 )
 
@@ -69,8 +68,8 @@ test('shows no error of a page that has closed', async () => {
   await requested('/a')
   page.abortRequests()
   await load
-  await wait(450)
-  expect(overlay.shown).toBeNull()
+  await around.backend.idle()
+  expect(toasts).toEqual([])
 })
 
 test('drops the user’s responses at a sign-out and reloads a page for guests', async () => {
@@ -81,7 +80,7 @@ test('drops the user’s responses at a sign-out and reloads a page for guests',
   await respond('/a', 'for guests')
   notifyLogout()
   await requested('/a', 2)
-  await wait(450)
+  await around.backend.idle()
   expect(page.value).toBe('for guests')
 })
 
@@ -89,7 +88,7 @@ test('shows an unreadable response as an error', async () => {
   const page = attachToPage(new Page())
   await around.backend.answer({ path: '/a', body: { code: 200, data: { value: 5 } } })
   await page.loadAndMarkCompleted()
-  expect([page.loadingStatus, overlay.shown?.text]).toEqual([QVLoadingStatus.failed, '数据解析错误！'])
+  expect([page.loadingStatus, toasts.at(-1)]).toEqual([QVLoadingStatus.failed, '数据解析错误！'])
 })
 
 test('reloads the visible page after a change, and a covered one when it is visible again', async () => {
@@ -103,6 +102,6 @@ test('reloads the visible page after a change, and a covered one when it is visi
   below.onPageVisibleAgain()
   above.onPageVisibleAgain()
   await requested('/a', 4)
-  await wait(50)
+  await around.backend.idle()
   await requested('/a', 4)
 })

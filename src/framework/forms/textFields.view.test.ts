@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { overlay } from '../overlays/overlay'
 import { show } from '../views/testViews'
 import BorderlessTextField from './BorderlessTextField.vue'
 import FormFieldRow from './FormFieldRow.vue'
+import { toasts } from '../overlays/testToasts'
 
 function showField(rules: object, start = '') {
   const text = ref(start)
@@ -57,9 +57,9 @@ test('cuts a long text between two characters and shows a toast', async () => {
   const { text, field } = showField({ maxLength: 3 })
   const word = '最多输入3个字'
   await field.fill('猫🐱🐱')
-  expect(overlay.shown?.text).not.toBe(word)
+  expect(toasts).toEqual([])
   await field.fill('猫🐱🐱🐱')
-  expect([text.value, overlay.shown?.text]).toEqual(['猫🐱🐱', word])
+  expect([text.value, toasts]).toEqual(['猫🐱🐱', [word]])
 })
 
 test.each([

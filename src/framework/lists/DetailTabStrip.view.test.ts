@@ -24,7 +24,7 @@ test('reports the section at the top, and the last one at the end, even if it is
   const { scroller, onSection, marked } = sections(400, 500, 400, 40)
   const sectionAt = async (top: number) => {
     scroller.scrollTo({ top, behavior: 'instant' })
-    await vi.waitFor(() => expect(onSection).toHaveBeenLastCalledWith(expect.anything(), top))
+    await expect.poll(() => onSection).toHaveBeenLastCalledWith(expect.anything(), top)
     return marked()
   }
   // They start below the bar at 0 (-50), 350, 850 and 1250, but the strip ends at 1040.
@@ -37,7 +37,7 @@ test('reports the section at the top, and the last one at the end, even if it is
 test('reaches a section that moves during the scroll, and reports it all the time', async () => {
   const { shown, scroller, strip, onSection } = sections(400, 500, 600, 400)
   const arrival = strip.value!.scrollToSection(2, -10)
-  await vi.waitFor(() => expect(scroller.scrollTop).toBeGreaterThan(100))
+  await expect.poll(() => scroller.scrollTop).toBeGreaterThan(100)
   scroller.style.overflowAnchor = 'none'
   shown[1] = 900
   expect(await arrival).toBe(true)
@@ -50,7 +50,7 @@ test('reaches a section that moves during the scroll, and reports it all the tim
 test('stops scrolling at a touch or another call', async () => {
   const { scroller, strip, marked } = sections(4000, 500, 600)
   const first = strip.value!.scrollToSection(1)
-  await vi.waitFor(() => expect(scroller.scrollTop).toBeGreaterThan(50))
+  await expect.poll(() => scroller.scrollTop).toBeGreaterThan(50)
   scroller.dispatchEvent(new Event('touchstart'))
   expect(await first).toBe(false)
   expect(scroller.scrollTop).toBeLessThan(3950)
@@ -72,9 +72,7 @@ test('scrolls sections below the bar of a collapsing head', async () => {
       }),
     ]),
   )
-  await vi.waitFor(() =>
-    expect(getComputedStyle(place.querySelector('.strip')!).scrollPaddingTop).toBe('40px'),
-  )
+  await expect.poll(() => getComputedStyle(place.querySelector('.strip')!).scrollPaddingTop).toBe('40px')
   expect(await strip.value!.scrollToSection(1)).toBe(true)
   const { top } = place.querySelector('section + section')!.getBoundingClientRect()
   expect(top - place.getBoundingClientRect().top).toBe(40)

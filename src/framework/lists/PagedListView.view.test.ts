@@ -121,13 +121,14 @@ test('reloads after a pull, even while another request hangs', async () => {
   void list.refreshSilentlyFromStart()
   await expect.poll(() => list.requests).toBe(2)
   await pull(200)
-  expect(list.requests).toBe(3)
+  await expect.poll(() => list.requests).toBe(3)
   await pull(60)
   expect(list.requests).toBe(3)
   list.hangs = false
   list.served = [{ id: 7 }]
   await pull(200)
-  expect([list.requests, list.items]).toEqual([4, [{ id: 7 }]])
+  await expect.poll(() => list.items).toEqual([{ id: 7 }])
+  expect(list.requests).toBe(4)
   await expect.poll(() => list.pagingState.state).toBe('noMoreFirst')
   await expect.poll(() => scroller.querySelector('svg')).toBeNull()
 })

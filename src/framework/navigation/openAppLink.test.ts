@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
-import { overlay } from '../overlays/overlay'
+import { toasts } from '../overlays/testToasts'
 import { useTestPages } from '../controllers/testPages'
 import { openAppLink } from './openAppLink'
 import { pages } from './pageStack'
@@ -40,7 +40,7 @@ test('opens a page of the mini program if WeChat is installed', async () => {
   expect(phone.weChat.launched).toEqual(['/pages/index?id=1'])
   phone.weChat.installed = false
   expect(await openAppLink('vorneluser://miniprogram/pages/index')).toBe(false)
-  expect(overlay.shown?.text).toBe('未安装微信客户端，请安装后重试')
+  expect(toasts.at(-1)).toBe('未安装微信客户端，请安装后重试')
 })
 
 test('passes only safe schemes to the system', async () => {

@@ -1,11 +1,18 @@
-import { onTestFinished } from 'vitest'
+import { beforeEach } from 'vitest'
 import { watch } from 'vue'
 import { overlay } from './overlay'
 
-/** `overlay.shown` loses its toast after two seconds, which is too soon for a slow test. */
-export function recordToasts() {
-  const texts: string[] = []
-  const record = (shown: typeof overlay.shown) => shown && shown.kind !== 'loading' && texts.push(shown.text)
-  onTestFinished(watch(() => overlay.shown, record, { flush: 'sync' }))
-  return texts
+/** The texts of the test’s toasts. `overlay.shown` loses them after two seconds, which is too soon for a slow test. */
+export const toasts: string[] = []
+
+watch(
+  () => overlay.shown,
+  (shown) => shown && shown.kind !== 'loading' && toasts.push(shown.text),
+  { flush: 'sync' },
+)
+
+export function clearToasts() {
+  overlay.shown = null
+  toasts.splice(0)
 }
+beforeEach(clearToasts)

@@ -17,7 +17,7 @@ test('fits five entries into the width, reports taps and shows the scroll positi
   expect(progress()).toBe(0)
   await entry('七').click()
   expect(onTap).toHaveBeenCalledExactlyOnceWith(6, items[6])
-  await vi.waitFor(() => expect(progress()).toBe(100))
+  await expect.poll(progress).toBe(100)
 })
 
 test('uses the proportions in the picture’s URL', async () => {

@@ -77,6 +77,6 @@ test.each(['tel:02112345678', 'weixin://dl/chat', 'alipays://platformapi/startap
     const link = page.getByRole('link', { name: '拨打' })
     await expect.element(link).not.toHaveAttribute('href')
     await link.click()
-    await vi.waitFor(() => expect(open).toHaveBeenCalledWith(address))
+    await expect.poll(() => open).toHaveBeenCalledWith(address)
   },
 )

@@ -9,7 +9,7 @@ import { ApiClientSettings } from '@/net/apiClientSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { HeaderInterceptor } from '@/net/interceptors'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { recordToasts } from '@/framework/overlays/testToasts'
+import { toasts } from '@/framework/overlays/testToasts'
 import { storeCredentials } from '@/data/storedKeys'
 import { files } from '@/platform/files'
 import type { Script } from '@/platform/standIn'
@@ -81,7 +81,6 @@ test('shows pictures immediately and submits them in the order of their tiles', 
 
 test('offers to retry a failed upload and to remove the picture', async () => {
   const form = showPhotoGrid()
-  const toasts = recordToasts()
   await setStorageResponse({ status: 400, times: 2 })
   await pick('相册', await photo(40))
   const retry = page.getByRole('button', { name: '重试' })
@@ -159,7 +158,6 @@ test('takes a single video, uploads it with its cover, and accepts pictures afte
 
 test('rejects files that are no pictures or videos', async () => {
   const form = showMediaGrid()
-  const toasts = recordToasts()
   const text = new File(['Hello'], 'text.jpg', { type: 'image/jpeg' })
   await pick('相册', text, new File([], 'empty.mp4', { type: 'video/mp4' }), await photo(20))
   await expect.poll(() => form.items.length).toBe(1)
@@ -168,7 +166,6 @@ test('rejects files that are no pictures or videos', async () => {
 
 test('shows HEIC photos, uploads them as JPEG and removes broken ones', async () => {
   const form = showMediaGrid([], { max: 4 })
-  const toasts = recordToasts()
   const whole = await (await fetch(heic)).blob()
   const photos = [whole, whole.slice(0, 500), whole].map(
     (part, index) => new File([part], `IMG_${index}.HEIC`),
@@ -186,7 +183,6 @@ test('stops waiting for an upload when its picture is removed', async () => {
   await setStorageResponse({ delay: 20_000 })
   await pick('相册', await photo(70), await photo(71))
   await expect.poll(() => form.pictures.filter(({ pictureUrl }) => pictureUrl).length).toBe(1)
-  const toasts = recordToasts()
   const storing = storedPictures(() => form.pictures)
   const late = form.pictures.findIndex(({ pictureUrl }) => pictureUrl === null)
   await page.getByRole('button', { name: '删除' }).nth(late).click()

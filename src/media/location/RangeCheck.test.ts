@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { locationService, type LocationFix } from '@/platform/location'
 import { permissions, type PermissionStatus } from '@/platform/permissions'
 import { shell, type Lifecycle } from '@/platform/shell'
@@ -17,7 +17,6 @@ beforeEach(() => {
   permission = 'granted'
   fix = nearby
   start.mockClear()
-  overlay.shown = null
   vi.spyOn(permissions, 'status').mockImplementation(async () => permission)
   vi.spyOn(shell, 'onLifecycle').mockImplementation((handler) => {
     enter = handler
@@ -49,7 +48,7 @@ test('locates the user again after a tap, or when they return with the permissio
   fix = null
   const range = new RangeCheck()
   await range.start(lesson)
-  expect(overlay.shown?.text).toBe('无法获取当前位置，请检查定位设置')
+  expect(toasts.at(-1)).toBe('无法获取当前位置，请检查定位设置')
 
   permission = 'denied'
   enter('resumed')
@@ -70,7 +69,7 @@ test('requests the precise position on the second attempt', async () => {
   expect(request).not.toHaveBeenCalled()
   await range.locate()
   expect(request).toHaveBeenCalledWith('preciseLocation')
-  expect([range.isWithin(200), overlay.shown?.text]).toEqual([true, '请在设置中允许使用精确位置'])
+  expect([range.isWithin(200), toasts.at(-1)]).toEqual([true, '请在设置中允许使用精确位置'])
   range.stop()
 })
 
@@ -80,5 +79,5 @@ test('shows no toast after the page has closed', async () => {
   const located = range.start(lesson)
   range.stop()
   await located
-  expect(overlay.shown).toBeNull()
+  expect(toasts).toEqual([])
 })

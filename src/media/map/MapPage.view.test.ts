@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/testViews'
 import { KeyValueStore } from '@/data/keyValueStore'
-import { recordToasts } from '@/framework/overlays/testToasts'
+import { toasts } from '@/framework/overlays/testToasts'
 import { gcjToBd09, type GeoPoint } from '@/platform/coordinates'
 import { mapService } from '@/platform/map'
 import { permissions } from '@/platform/permissions'
@@ -36,7 +36,6 @@ test('lists places near the user, and others after the map is dragged', async ()
     location,
     places: found,
   }))
-  const toasts = recordToasts()
   const picked = pickPlace()
   const here = row('0.006 附近')
   await expect.element(here).toBeVisible()
@@ -87,7 +86,6 @@ test('offers to retry when the map, the places or a search fail', async () => {
   geocode.mockRestore()
   await row('重新加载').click()
   await expect.element(row(/附近/).first()).toBeVisible()
-  const toasts = recordToasts()
   await search.fill('书')
   await expect.poll(() => toasts).toEqual(['搜索失败，请重试'])
 })

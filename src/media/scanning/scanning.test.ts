@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { scanFromHome } from './scanning'
 
@@ -22,7 +22,7 @@ test('opens the page of a scanned code and shows a toast for an unknown one', as
   await scan('vorneluser://page/myCouponList')
   expect(pages.current!.path).toBe('/myCouponList')
   await scan('4006381333931')
-  expect(overlay.shown?.text).toBe('无法识别二维码!')
+  expect(toasts.at(-1)).toBe('无法识别二维码!')
   expect(pages.current!.path).toBe('/myCouponList')
 })
 

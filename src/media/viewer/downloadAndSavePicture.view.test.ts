@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import type { Script } from '@/platform/standIn'
 import { downloadAndSavePicture } from './downloadAndSavePicture'
 
@@ -16,5 +16,5 @@ test.each([
 ])('shows the result for %s', async (_what, address, result, toast) => {
   phone.gallery.next('saveToGallery', result)
   await downloadAndSavePicture(address)
-  expect(overlay.shown?.text).toBe(toast)
+  expect(toasts.at(-1)).toBe(toast)
 })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { showOnPage } from '@/framework/views/testViews'
-import { recordToasts } from '@/framework/overlays/testToasts'
+import { toasts } from '@/framework/overlays/testToasts'
 import { files } from '@/platform/files'
 import { permissions } from '@/platform/permissions'
 import type { VoiceRecording } from '@/platform/voiceRecorder'
@@ -57,7 +57,6 @@ test('records a message and plays it', async () => {
   await player.toggle(path)
   expect(player.playing).toBe(path)
   await expect.poll(() => player.playing).toBeNull()
-  const toasts = recordToasts()
   await player.toggle('/missing.m4a')
   expect([player.playing, toasts]).toEqual([null, ['语音无法播放']])
 })
@@ -67,7 +66,6 @@ test.each<[string, () => unknown, string[]]>([
   ['is cancelled', () => recorder.cancel(), []],
   ['is interrupted', () => phone.shell.emit('lifecycle', 'paused'), []],
 ])('discards a message that %s, and releases the microphone', async (_what, end, expected) => {
-  const toasts = recordToasts()
   await recorder.start()
   await end()
   expect([recorder.isRecording, isListening(), recorded]).toEqual([false, false, []])

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { showOnPage } from '@/framework/views/testViews'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import type { SharedWebPage } from '@/platform/weChat'
 import type { ShareContent } from './shareTargets'
 import { showShareSheet } from './showShareSheet'
@@ -52,5 +52,5 @@ test('shows a message if WeChat was uninstalled meanwhile', async () => {
   phone.weChat.installed = false
   await page.getByRole('button', { name: '微信' }).click()
   await shared
-  expect(overlay.shown?.text).toBe('未安装微信客户端，请安装后重试')
+  expect(toasts.at(-1)).toBe('未安装微信客户端，请安装后重试')
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { formatEditorInput } from './formatEditorInput'
 
 const at = (text: string, start: number, end = start) => ({ text, start, end })
@@ -16,5 +16,5 @@ test('limits a topic to 15 Chinese characters or 30 others', () => {
   expect(typed('春'.repeat(15))).toHaveLength(16)
   expect(typed('a'.repeat(30))).toHaveLength(31)
   expect(typed('春'.repeat(16))).toBe('#')
-  expect(overlay.shown?.text).toBe('话题最多只可输入30个字符')
+  expect(toasts.at(-1)).toBe('话题最多只可输入30个字符')
 })

@@ -68,7 +68,7 @@ test.each([
     mine.onPageVisibleAgain()
     mark()
     mine.onPageVisibleAgain()
-    await new Promise((resolve) => setTimeout(resolve, 100))
+    await around.backend.idle()
     expect(await around.backend.requests(path)).toHaveLength(reloads ? 2 : 1)
   },
 )

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
 import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { CourseCheckoutController } from './CourseCheckoutController'
 
 const around = useBackend()
@@ -52,10 +52,10 @@ test('deselects the coupon when the number of people changes', async () => {
 test('ignores tickets of another session that load late', async () => {
   const [first, second] = checkout.sessions
   await around.backend.answer({ path: ticketsPath, delay: 100 })
-  const late = checkout.selectSession(second)
+  void checkout.selectSession(second)
   expect([checkout.tickets, checkout.selectedTicket, checkout.amountToPay]).toEqual([null, null, '0'])
   await checkout.selectSession(first)
-  await Promise.race([late, new Promise((resolve) => setTimeout(resolve, 200))])
+  await around.backend.idle()
   expect(checkout.selectedTicket?.id).toBe('2-1-1')
 })
 
@@ -117,6 +117,6 @@ test('signs up for voluntary work without coupons or payment', async () => {
   expect([checkout.amountToPay, checkout.isReady]).toEqual(['2.5', true])
   await checkout.createOrder()
   expect(pages.current?.path).toBe('/myOrder')
-  expect(overlay.shown?.text).toBe('支付成功')
+  expect(toasts.at(-1)).toBe('支付成功')
   expect(await around.backend.requests('/v2/coupon/order/system/compute')).toHaveLength(asked)
 })

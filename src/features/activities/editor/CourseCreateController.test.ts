@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
 import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { NamedZone } from '@/features/booking/list/venueRequests'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -58,7 +58,7 @@ test('publishes the activity and returns to the home page', async () => {
     zone: { lon: '113.3', lat: '23.1', name: '码头', address: '滨江路8号', detailAddress: '二楼' },
     zoneId: null,
   })
-  expect([pages.current?.path, overlay.shown?.text]).toEqual(['/', '发布成功'])
+  expect([pages.current?.path, toasts.at(-1)]).toEqual(['/', '发布成功'])
 })
 
 test('restores a draft and updates it', async () => {
@@ -119,7 +119,7 @@ test('keeps the entries after a failure, a reload and an invalid price', async (
 
   editor.form.price = '.'
   await editor.publish()
-  expect(overlay.shown?.text).toBe('请输入金额')
+  expect(toasts.at(-1)).toBe('请输入金额')
   expect(await around.backend.requests(savePath)).toHaveLength(1)
 })
 
@@ -142,11 +142,11 @@ test('finds a sent activity or draft after a lost response', async () => {
   Object.assign(another, { title: '包馄饨', media: editor.media })
   await lose(savePath)
   await editor.publish()
-  expect([pages.current?.path, overlay.shown?.text]).toEqual(['/', '发布成功'])
+  expect([pages.current?.path, toasts.at(-1)]).toEqual(['/', '发布成功'])
 
   await lose(draftPath)
   await attachToPage(another, {}, '/courseCreate').saveDraft()
-  expect(overlay.shown?.text).toBe('保存成功')
+  expect(toasts.at(-1)).toBe('保存成功')
   expect(await stored()).toEqual([['包饺子'], ['包馄饨']])
 })
 
@@ -186,7 +186,7 @@ test.each([
     await expect(again.publish()).rejects.toThrow()
     again.title = next
     await again.saveDraft()
-    expect(overlay.shown?.text).toBe(toast)
+    expect(toasts.at(-1)).toBe(toast)
     expect(await stored()).toEqual([[title], drafts])
   },
 )

@@ -3,7 +3,7 @@ import { pages } from '@/framework/navigation/pageStack'
 import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { NamedZone } from '@/features/booking/list/venueRequests'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { LocationInfo } from '@/shared/locationInfo'
 import { fetchPublishedActivityPage } from '../activityRequests'
@@ -29,12 +29,12 @@ test('fills in a template and opens each step once the previous one is complete'
   expect(wizard.step).toBe(Step.placeAndTime)
 
   wizard.setTime({ start: two })
-  expect(overlay.shown?.text).toBe('请选择活动场地')
+  expect(toasts.at(-1)).toBe('请选择活动场地')
   wizard.entries.place = LocationInfo.make({ address: '滨江路8号' })
   await wizard.next()
-  expect([wizard.step, overlay.shown?.text]).toEqual([Step.placeAndTime, '请选择结束时间'])
+  expect([wizard.step, toasts.at(-1)]).toEqual([Step.placeAndTime, '请选择结束时间'])
   wizard.setTime({ end: two })
-  expect(overlay.shown?.text).toBe('开始时间不能超过或等于结束时间')
+  expect(toasts.at(-1)).toBe('开始时间不能超过或等于结束时间')
   wizard.setTime({ end: four })
   await wizard.next()
   expect(wizard.step).toBe(Step.priceAndPeople)
@@ -42,7 +42,7 @@ test('fills in a template and opens each step once the previous one is complete'
   await wizard.next()
   Object.assign(wizard.entries, { price: '.', people: '8' })
   await wizard.next()
-  expect(overlay.shown?.text).toBe('请输入金额')
+  expect(toasts.at(-1)).toBe('请输入金额')
   expect(await around.backend.requests(savePath)).toEqual([])
 })
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { ZoneDetailController } from './ZoneDetailController'
 
@@ -40,7 +40,7 @@ test('opens the negotiation for a booked session, which can’t be selected alon
   const evening = detail.sessions!.find(({ showConfer }) => showConfer)!
   detail.toggleSession(evening)
   pick(1)
-  expect([chosen(), overlay.shown?.text]).toEqual([[evening.sessionId], '不能同时选择普通预定和商议预定哦'])
+  expect([chosen(), toasts.at(-1)]).toEqual([[evening.sessionId], '不能同时选择普通预定和商议预定哦'])
   void detail.proceed()
   expect(pages.current).toMatchObject({
     path: '/zoneDiscuss',
@@ -57,10 +57,10 @@ test('clears the selection on another day and ignores late responses', async () 
   await detail.chooseDay(later)
   pick(2)
   await around.backend.answer({ path: sessionsPath, delay: 150 })
-  const late = detail.chooseDay(tomorrow)
+  void detail.chooseDay(tomorrow)
   expect([detail.sessions, chosen()]).toEqual([null, []])
   await detail.chooseDay(later)
-  await Promise.race([late, new Promise((resolve) => setTimeout(resolve, 250))])
+  await around.backend.idle()
   expect(detail.sessions!.every(({ dailyId }) => dailyId!.includes(later))).toBe(true)
 })
 

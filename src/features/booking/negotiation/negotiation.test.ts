@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { ZoneDiscussResultBuyerController } from './ZoneDiscussResultBuyerController'
 import { ZoneDiscussResultSellerController } from './ZoneDiscussResultSellerController'
@@ -21,7 +21,7 @@ test('limits the hours to those that the holder can spare, and orders them', asy
   taker.setHours('')
   expect([taker.hours, taker.amount]).toEqual([0, 0])
   taker.setHours('5')
-  expect([taker.hoursText, taker.amount, overlay.shown?.text]).toEqual(['3', 151.5, '最多只能占用3小时'])
+  expect([taker.hoursText, taker.amount, toasts.at(-1)]).toEqual(['3', 151.5, '最多只能占用3小时'])
 
   await answer('/v2/zone/order/createOrder', { isPay: true, orderNo: '9' })
   await taker.pay()

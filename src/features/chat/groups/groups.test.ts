@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { callSignOutListeners } from '@/session/sessionListeners'
 import { autoLoginChat } from '../chatSession'
@@ -36,13 +36,13 @@ test('allows five administrators and sends only changed roles', async () => {
   expect(admins.chosenAccounts).toEqual(['13900000000'])
   const member = (account: string) => admins.items!.find((member) => member.account === account)!
   for (const account of ['13800000000', 'n1', 'n2', 'n4', 'n5', 'n8']) admins.toggleAdmin(member(account))
-  expect(overlay.shown?.text).toBe('最多只能设置5个管理员')
+  expect(toasts.at(-1)).toBe('最多只能设置5个管理员')
   expect(admins.chosenAccounts).toEqual(['13900000000', 'n1', 'n2', 'n4', 'n5'])
 
   for (const account of ['n2', 'n4', 'n5', '13900000000']) admins.toggleAdmin(member(account))
   await around.backend.answer({ path: '/chat/setMemberRole', body: { code: 10007, message: '' } })
   await admins.saveAdmins()
-  expect([overlay.shown?.text, admins.page.isOpen]).toEqual(['修改失败', true])
+  expect([toasts.at(-1), admins.page.isOpen]).toEqual(['修改失败', true])
   await admins.saveAdmins()
   expect(await roleChanges()).toEqual([
     ['n1', true],
@@ -55,12 +55,12 @@ test('allows five administrators and sends only changed roles', async () => {
 test('keeps the chosen members after a failed removal, and returns them after a successful one', async () => {
   const { controller: members, closed } = await openController(GroupMemberEditController, '/members', input)
   await members.removeMembers()
-  expect(overlay.shown?.text).toBe('请选择要移除的成员')
+  expect(toasts.at(-1)).toBe('请选择要移除的成员')
   members.items!.slice(0, 4).forEach((member) => members.toggleMember(member))
   expect(members.chosenAccounts).toEqual(['13900000000', 'n1', 'n2'])
   await around.backend.answer({ path: '/chat/removeMembers', body: { code: 10007, message: '' } })
   await members.removeMembers()
-  expect([overlay.shown?.text, members.page.isOpen]).toEqual(['操作失败', true])
+  expect([toasts.at(-1), members.page.isOpen]).toEqual(['操作失败', true])
   await members.removeMembers()
   expect(await closed).toEqual(['13900000000', 'n1', 'n2'])
 })
@@ -80,7 +80,7 @@ test('keeps a setting that the chat service rejects, and doesn’t send it to th
   const { controller: group } = await openController(GroupSettingController, '/group', input)
   await around.backend.answer({ path: '/chat/setReceiveOption', body: { code: 1, message: '' } })
   await group.toggleDoNotDisturb(true)
-  expect([group.doNotDisturb, overlay.shown?.text]).toEqual([false, '修改失败'])
+  expect([group.doNotDisturb, toasts.at(-1)]).toEqual([false, '修改失败'])
   const updates = () => around.backend.requests('/v1/openim/messageDoNotDisturb/updateOrSaveGroupChat')
   expect(await updates()).toEqual([])
   await group.toggleDoNotDisturb(true)
@@ -97,7 +97,7 @@ test('explains that a rejected name may be too long, and keeps the page open', a
     await around.backend.answer(rejection)
     group.name = name
     await group.saveGroupInfo()
-    expect([overlay.shown?.text, group.page.isOpen]).toEqual([toast, true])
+    expect([toasts.at(-1), group.page.isOpen]).toEqual([toast, true])
   }
 })
 
@@ -125,6 +125,6 @@ test('finds the created group after a lost response', async () => {
   Object.assign(creation, entries)
   await around.backend.answer({ path, drop: 'answer' })
   await creation.createGroupChat()
-  expect(overlay.shown?.text).toBe('群聊创建成功')
+  expect(toasts.at(-1)).toBe('群聊创建成功')
   expect(await around.backend.requests(path)).toHaveLength(1)
 })

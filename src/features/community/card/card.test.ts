@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { signInAs, useBackend } from '@/net/testBackend'
@@ -54,7 +54,7 @@ test('doesn’t open the cashier after the page was closed', async () => {
   const { controller } = await openController(CommunityBuyRechargeController, recharge)
   await around.backend.answer({ path: charge, delay: 100 })
   const ordering = controller.recharge()
-  await vi.waitFor(async () => expect(await sent()).toHaveLength(1))
+  await expect.poll(() => sent()).toHaveLength(1)
   controller.page.close()
   await ordering
   expect(pages.current!.path).toBe('/')

@@ -30,7 +30,7 @@ test('reloads only the courses when the community changes', async () => {
   await expect.poll(async () => (await around.backend.requests(courses)).length).toBe(2)
   await currentCommunity.choose('3')
   await expect.poll(() => life.courses).toEqual([])
-  await new Promise((resolve) => setTimeout(resolve, 350))
+  await around.backend.idle()
   expect(life.courses).toEqual([])
 
   const asked = await around.backend.requests()

@@ -110,7 +110,7 @@ test('doesn’t count comments twice that a reloaded post already includes', asy
   await fetchPostDetail(quietPost)
   await page.loadAndMarkCompleted()
   countReply(quietPost, thread, reply, since)
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  await around.backend.idle()
   expect([commentsOf(post), threadOf(thread).replies]).toEqual([post.comments! + 2, 2])
 })
 

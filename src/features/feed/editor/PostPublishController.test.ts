@@ -3,7 +3,7 @@ import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { TopicTag } from '@/shared/topics/topicTags'
@@ -79,7 +79,7 @@ test('publishes a video by itself and rejects a post without media', async () =>
 
   const empty = await write({ media: [] })
   await empty.publish()
-  expect([overlay.shown?.text, empty.page.isOpen]).toEqual(['请选择图片或视频', true])
+  expect([toasts.at(-1), empty.page.isOpen]).toEqual(['请选择图片或视频', true])
   expect(await bodies(savePath)).toHaveLength(1)
 })
 
@@ -106,7 +106,7 @@ test.each([[], [SchoolCourse.make({ id: '1' })]])(
     const other = await write({ title: '日落', courses })
     await lose(draftPath)
     await other.saveDraft()
-    expect([other.page.isOpen, overlay.shown?.text]).toEqual([false, '保存成功'])
+    expect([other.page.isOpen, toasts.at(-1)]).toEqual([false, '保存成功'])
     expect([titles(await ownPosts()), titles(await ownDrafts())]).toEqual([['日出'], ['日落']])
   },
 )
@@ -192,7 +192,7 @@ test('restores and updates a draft, and deletes it once it is published', async 
   }
   const editor = await write(fields)
   await editor.saveDraft()
-  expect([overlay.shown?.text, editor.page.isOpen]).toEqual(['保存成功', false])
+  expect([toasts.at(-1), editor.page.isOpen]).toEqual(['保存成功', false])
   const drafts = async () => (await fetchPostDraftPage(firstPage)).list
   const [{ id }, ...others] = await drafts()
 

@@ -39,7 +39,7 @@ test('shows only the suggestions for the current text', async () => {
   await expect.poll(async () => (await around.backend.requests(path)).length).toBe(1)
   await search.suggest('猫咪')
   expect(search.suggestions).toEqual(['猫咪第一次见到雪'])
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await around.backend.idle()
   expect(search.suggestions).toEqual(['猫咪第一次见到雪'])
 
   await around.backend.answer({ path, status: 500 })

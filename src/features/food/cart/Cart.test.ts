@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import { useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { Cart } from './Cart'
 import { addToFoodCart, CartOperation } from './cartRequests'
+import { toasts } from '@/framework/overlays/testToasts'
 
 const around = useBackend()
 useTestPages()
@@ -111,7 +111,7 @@ test('keeps a count after a lost response if the server has it', async () => {
   await around.backend.answer({ path: add, drop: 'answer' })
   cart.step(rice, 2)
   expect(await cart.isReadyToOrder()).toBe(true)
-  expect([inCart(), overlay.shown]).toEqual([[['米饭', 2]], null])
+  expect([inCart(), toasts]).toEqual([[['米饭', 2]], []])
 })
 
 test('adds the user’s change to another’s, and keeps it when an older cart arrives', async () => {

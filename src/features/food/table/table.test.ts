@@ -71,7 +71,7 @@ test('replaces the menu and checkout with the submitted order, but not the cashi
   globalSettings.linkSecretKey = 'another'
   await submitted()
   await expect.poll(async () => (await around.backend.requests('/socket')).length).toBeGreaterThan(2)
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  await around.backend.idle()
   expect(stack()).toEqual(['/', '/orderFoodhome', '/orderFoodCheckOut', '/paymentPage'])
   pages.current!.close()
   expect(stack()).toEqual(['/', '/orderFoodMenuDetail'])

@@ -20,10 +20,9 @@ test('selects a day once its tasks have loaded, and only the last of several', a
   expect(calendar).toMatchObject({ selectedDay: today, requestedDay: today })
 
   await around.backend.answer({ path, delay: 200 })
-  const late = calendar.selectDay(day)
+  void calendar.selectDay(day)
   await calendar.selectDay(laterDay)
-  await late
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await around.backend.idle()
   expect(calendar.selectedDay).toBe(laterDay)
 })
 

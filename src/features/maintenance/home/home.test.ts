@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { markMaintenanceTasksChanged } from '@/framework/controllers/dataChanged'
 import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
@@ -22,10 +22,8 @@ async function openAs(user: string) {
 
 test('shows a worker the overdue count, the work to accept and the tasks', async () => {
   const home = await openAs('13800000000')
-  await vi.waitFor(() =>
-    expect(home.acceptanceOrders.map(({ name }) => name)).toEqual(['2 号生活水泵：无法启动']),
-  )
-  await vi.waitFor(() => expect(home.overdueCount).toBeGreaterThan(0))
+  await expect.poll(() => home.acceptanceOrders.map(({ name }) => name)).toEqual(['2 号生活水泵：无法启动'])
+  await expect.poll(() => home.overdueCount).toBeGreaterThan(0)
   expect(home.items?.map(({ name }) => name)).toContain('1 号排污泵：漏水')
 })
 

@@ -3,6 +3,7 @@ import { showDateTimeRangeSheet } from '@/framework/calendar/showDateTimeRangeSh
 import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
+import { clearToasts, toasts } from '@/framework/overlays/testToasts'
 import { overlay } from '@/framework/overlays/overlay'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { network } from '@/platform/network'
@@ -48,7 +49,7 @@ test('keeps a result without a network, and submits it once on the next try', as
       liveImg: 'https://a/1.jpg,https://a/2.jpg',
     }),
   ])
-  expect([result.page.isOpen, overlay.shown?.text]).toEqual([false, '已提交'])
+  expect([result.page.isOpen, toasts.at(-1)]).toEqual([false, '已提交'])
 })
 
 test.each([
@@ -60,7 +61,7 @@ test.each([
   if (tries > 1) await expect(result.send()).rejects.toThrow()
   await result.send()
   expect(await bodies(finish)).toHaveLength(tries)
-  expect([result.page.isOpen, overlay.shown?.text]).toEqual([false, '已提交'])
+  expect([result.page.isOpen, toasts.at(-1)]).toEqual([false, '已提交'])
 })
 
 test.each(['修好了', '换了密封圈'])(
@@ -74,7 +75,7 @@ test.each(['修好了', '换了密封圈'])(
     await finishRepairOrder({ ...repairBody(await fetchRepairOrder('R1001')), liveRemark })
     signInAs('13800000000')
     await result.send()
-    expect([overlay.shown?.text, await bodies(finish)]).toMatchObject(['方师傅已提交结果', { length: 2 }])
+    expect([toasts.at(-1), await bodies(finish)]).toMatchObject(['方师傅已提交结果', { length: 2 }])
     expect(result).toMatchObject({ isReadOnly: true, hasChanges: false, entries: { remark: liveRemark } })
     expect(result.page.isOpen).toBe(true)
   },
@@ -110,7 +111,7 @@ test('says that a new order may have been created without a response, and sends 
   await report.loadAndMarkCompleted()
   await around.backend.answer({ path: save, drop: true })
   await expect(report.send()).rejects.toThrow()
-  expect([overlay.shown?.text, report.failure]).toEqual(Array(2).fill('没有收到确认，工单可能已经创建'))
+  expect([toasts.at(-1), report.failure]).toEqual(Array(2).fill('没有收到确认，工单可能已经创建'))
 
   await report.send()
   expect(report.page.isOpen).toBe(false)
@@ -148,12 +149,12 @@ test('rejects an end before the start, whichever is chosen first', async () => {
     title: '请选择结束时间',
     start: new Date(2027, 0, 1, 10),
   })
-  expect(overlay.shown?.text).toBe('截止时间不能早于开始时间')
+  expect(toasts.at(-1)).toBe('截止时间不能早于开始时间')
   at(11)
   await report.chooseEnd()
   at(11)
   await report.chooseStart()
-  expect(overlay.shown?.text).toBe('开始时间不能晚于截止时间')
+  expect(toasts.at(-1)).toBe('开始时间不能晚于截止时间')
   expect(report.times).toEqual({ start: '2027-01-01 09:00', end: '2027-01-01 11:00' })
 })
 
@@ -173,9 +174,9 @@ test.each([
   await around.backend.answer({ path: detail, status: 500, times: 2 })
   await expect(order[check.first]()).rejects.toThrow()
   expect(order.isToAccept).toBe(true)
-  overlay.shown = null
+  clearToasts()
   await Promise.allSettled([order[check.then](), order.accept()])
   const sent = [...(await bodies(paths.accept)), ...(await bodies(paths.reject))]
   expect([sent.length, order.isToAccept, order.repair?.state]).toEqual([1, false, check.state])
-  expect(overlay.shown).toEqual(check.said ? expect.objectContaining({ text: check.said }) : null)
+  expect(toasts).toEqual(check.said ? [check.said] : [])
 })

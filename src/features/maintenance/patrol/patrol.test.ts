@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { fetchWaitingOrders } from '../pendingOrders'
 import { PatrolCorrectController } from './PatrolCorrectController'
@@ -114,5 +114,5 @@ test('shows a message for an unknown code', async () => {
     parameters: { id: 'P1' },
   })
   await patrol.openScannedRoute('4006381333931')
-  expect([overlay.shown?.text, pages.current!.path]).toEqual(['无法识别二维码!', patrolPage])
+  expect([toasts.at(-1), pages.current!.path]).toEqual(['无法识别二维码!', patrolPage])
 })

@@ -1,5 +1,5 @@
 import { attachToPage } from '@/framework/controllers/testPages'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { notifyLogout } from '@/framework/controllers/liveControllers'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
@@ -23,7 +23,7 @@ test('shows an order whose countdown and code fail to load', async () => {
   expect([detail.loadingStatus, detail.status]).toEqual([QVLoadingStatus.completed, 1])
   await expect.poll(() => around.backend.requests('/v2/qrCode/orderV3')).toHaveLength(1)
   await detail.loadAndMarkCompleted()
-  await vi.waitFor(() => expect(detail.secondsLeft).toBeGreaterThan(0))
+  await expect.poll(() => detail.secondsLeft).toBeGreaterThan(0)
 })
 
 test.each([null, {}])('can load again after the response %j', async (data) => {
@@ -54,7 +54,7 @@ test('reloads the order when the response to a cancellation is lost', async () =
   const cancelled = detail.cancel()
   await answerDialog(true)
   await cancelled
-  await vi.waitFor(() => expect(detail.status).toBe(0))
+  await expect.poll(() => detail.status).toBe(0)
 })
 
 test('closes when the user signs out', async () => {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { wait } from '@/framework/timing/wait'
 import { apiPost } from '@/net/apiClient'
 import { useBackend } from '@/net/testBackend'
 import { OrderStatus } from '../orderStatus'
@@ -46,7 +45,6 @@ async function answerUnpaid({
 const open = async (Controller = Checkout) => (await openController(Controller, '/checkout')).controller
 const question = () => pages.routes.at(-1)!.view.props
 const asked = async () => (await around.backend.requests(listPath)).length
-const settled = () => wait(150)
 
 test('offers an unpaid order for the same thing, and opens it above the checkout', async () => {
   await answerUnpaid()
@@ -78,7 +76,7 @@ test.each([
 ])('offers no order %s', async (_, order) => {
   await answerUnpaid(order)
   await open()
-  await settled()
+  await around.backend.idle()
   expect(pages.routes.at(-1)).toBe(pages.current)
 })
 
@@ -89,7 +87,7 @@ test('offers no unpaid order after a submission, unless it is refused', async ()
   await expect.poll(asked).toBe(1)
   await checkout.submit()
   await checkout.loadAndMarkCompleted()
-  await settled()
+  await around.backend.idle()
   expect([pages.routes.at(-1), await asked()]).toEqual([checkout.page, 1])
 
   await answerUnpaid()
@@ -97,6 +95,6 @@ test('offers no unpaid order after a submission, unless it is refused', async ()
   await expect(checkout.submit()).rejects.toThrow('余票不足')
   expect(await answerQuestion('重新下单')).toBe('你有一笔未支付的订单')
   await checkout.loadAndMarkCompleted()
-  await settled()
+  await around.backend.idle()
   expect([pages.routes.at(-1), await asked()]).toEqual([checkout.page, 2])
 })

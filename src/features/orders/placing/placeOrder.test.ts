@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { useTestPages } from '@/framework/controllers/testPages'
 import { apiPost } from '@/net/apiClient'
-import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { OrderStatus } from '../orderStatus'
 import { OrderType } from '../orderTypes'
 import { placeOrder } from './placeOrder'
+import { toasts } from '@/framework/overlays/testToasts'
 
 const around = useBackend()
 useTestPages()
@@ -43,7 +43,7 @@ test('finds the order after a lost response, and shows no error', async () => {
   await loseResponse()
   await answerList({})
   expect(await place()).toEqual({ orderNo: '71', isPay: true, amount: 88 })
-  expect([await sent(), overlay.shown]).toEqual([1, null])
+  expect([await sent(), toasts]).toEqual([1, []])
 })
 
 test.each([

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { QVLoadingStatus } from '@/framework/loadingStates'
-import { overlay } from '@/framework/overlays/overlay'
 import { useBackend } from '@/net/testBackend'
 import { openSchool } from '../routes'
 import { SchoolDetailController } from './SchoolDetailController'
+import { clearToasts, toasts } from '@/framework/overlays/testToasts'
 
 const around = useBackend()
 useTestPages('/schoolDetail', '/schoolEnter', '/mySchoolComment', '/mySchoolCommentList')
@@ -69,11 +69,11 @@ test.each([
   { code: 500, message: undefined, isDone: false },
 ])('shows the response $code to a refund on a sheet', async ({ code, message, isDone }) => {
   const detail = await open({ joined: true })
-  overlay.shown = null
+  clearToasts()
   await around.backend.answer({ path: refund, body: { code, message } })
   await detail.refund()
   const { props } = pages.routes.at(-1)!.view.props as { props: object }
-  expect([props, overlay.shown]).toEqual([{ isDone, message: message ?? '' }, null])
+  expect([props, toasts]).toEqual([{ isDone, message: message ?? '' }, []])
   expect((await around.backend.requests(refund))[0].body).toEqual({ id: '509' })
 })
 

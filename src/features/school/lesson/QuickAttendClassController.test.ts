@@ -63,7 +63,7 @@ test('shows a pushed list at once and ignores older responses', async () => {
   await teacher.signIn()
   await push([{ createUserId: 7, createUserName: '新同学', state: 0 }])
   await expect.poll(() => nameOf(teacher)).toBe('新同学')
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await around.backend.idle()
   expect(nameOf(teacher)).toBe('新同学')
   expect(vibrate).toHaveBeenCalledWith(500)
   expect(await lessonAsked()).toBeGreaterThan(before)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { MySchoolCommentController } from './MySchoolCommentController'
 
@@ -41,6 +41,6 @@ test('rejects a blank review', async () => {
   await expect.poll(() => review.order.courseTitle).toBe('古筝小组课')
   review.entries.content = ' \n '
   await review.send()
-  expect([overlay.shown?.text, review.entries.content]).toEqual(['请输入评价内容', ''])
+  expect([toasts.at(-1), review.entries.content]).toEqual(['请输入评价内容', ''])
   expect(await sent()).toEqual([])
 })

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { answerDialog } from '@/features/orders/testOrders'
 import { setCount, withCurrentCount } from './cartCounts'
 import { addToCart, fetchShopCart } from './cartRequests'
 import { ShopCartController } from './ShopCartController'
+import { toasts } from '@/framework/overlays/testToasts'
 
 const around = useBackend()
 useTestPages('/shopCart', '/shopCheckOut')
@@ -106,6 +106,6 @@ test.each([
   await around.backend.answer({ path: save, drop: 'answer' })
   if (status) await around.backend.answer({ path: '/v2/shoppingcart/pageV3', status })
   await setCount(cart.lines[0], 2).catch(() => {})
-  if (!status) expect([counts(cart), overlay.shown]).toEqual([[2, 2, 1], null])
+  if (!status) expect([counts(cart), toasts]).toEqual([[2, 2, 1], []])
   await expect.poll(() => counts(cart)).toEqual([2, 2, 1])
 })

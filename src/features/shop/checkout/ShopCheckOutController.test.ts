@@ -3,7 +3,7 @@ import { answerQuestion, openController, useTestPages } from '@/framework/contro
 import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { ShopCheckOutController } from './ShopCheckOutController'
 
@@ -45,7 +45,7 @@ test('requires an address for delivery, and clears it when the user returns with
   await pages.back()
   await picking
   await checkout.pay()
-  expect([overlay.shown?.text, await bodies(create)]).toEqual(['请选择收货地址', []])
+  expect([toasts.at(-1), await bodies(create)]).toEqual(['请选择收货地址', []])
 
   const again = checkout.pickAddress()
   pages.current!.close({ id: 'a2' })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { attachToPage } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/loadingStates'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { ShopProductDetailController } from './ShopProductDetailController'
 
@@ -36,7 +36,7 @@ test('sells nothing for a combination that doesn’t exist', async () => {
   expect(detail.selectedSpecText).toBe('已选： 苔绿 + L')
   expect([detail.selectedSku.id, detail.selectedSku.price]).toEqual([id, price])
   expect(detail.takePurchase()).toBeNull()
-  expect(overlay.shown?.text).toBe('该规格暂不可售，请重新选择')
+  expect(toasts.at(-1)).toBe('该规格暂不可售，请重新选择')
   choose(0, '靛蓝')
   expect(detail.takePurchase()).toMatchObject({ productId: '澄川里帆布围裙', skuId: '靛蓝 L' })
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/loadingStates'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
 import { UnionScoreDonateController } from './UnionScoreDonateController'
@@ -44,12 +44,12 @@ test('donates the points once and shows the remaining ones', async () => {
   const donation = await open()
   donation.enter('0')
   await donation.donate()
-  expect([overlay.shown?.text, await sent()]).toEqual(['最少捐赠1积分', []])
+  expect([toasts.at(-1), await sent()]).toEqual(['最少捐赠1积分', []])
 
   donation.enter('280')
   await Promise.all([donation.donate(), donation.donate()])
   expect(await sent()).toEqual([{ unionId, donatePoint: '280' }])
-  expect([donation.amount, overlay.shown?.text]).toEqual(['', '捐赠成功'])
+  expect([donation.amount, toasts.at(-1)]).toEqual(['', '捐赠成功'])
   await expect.poll(() => donation.ownPoints).toBe(1000)
 })
 
@@ -82,6 +82,6 @@ test.each([
     expect(await answerQuestion(answer)).toBe('上次的200积分可能还在处理')
     await giving
   }
-  expect([donation.amount, overlay.shown?.text]).toEqual(['', '捐赠成功'])
+  expect([donation.amount, toasts.at(-1)]).toEqual(['', '捐赠成功'])
   await expect.poll(() => donation.ownPoints).toBe(1080)
 })

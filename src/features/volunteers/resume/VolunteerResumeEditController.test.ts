@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { fetchVolunteerInfo, saveVolunteerInfo, VolunteerInfo } from './resumes'
 import { VolunteerResumeEditController } from './VolunteerResumeEditController'
@@ -28,7 +28,7 @@ const written = VolunteerInfo.make({
 test('requires a name and an experience for a first résumé, and leaves out empty experiences', async () => {
   const edit = await openEditor()
   const problems: unknown[] = []
-  const trySaving = async () => problems.push((await edit.save(), overlay.shown?.text))
+  const trySaving = async () => problems.push((await edit.save(), toasts.at(-1)))
   edit.entries.name = '  '
   await trySaving()
   edit.entries.name = ' 许知夏'

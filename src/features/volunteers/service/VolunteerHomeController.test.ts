@@ -1,7 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { VolunteerHomeController } from './VolunteerHomeController'
 
@@ -14,7 +14,7 @@ const openHome = async () => (await openController(VolunteerHomeController, '/vo
 test('shows the hours and opens the organising page even if the participations fail to load', async () => {
   await around.backend.answer({ path: `${service}/page`, status: 500 })
   const home = await openHome()
-  await vi.waitFor(() => expect(home.hours).toBeGreaterThan(0))
+  await expect.poll(() => home.hours).toBeGreaterThan(0)
   home.organise()
   expect([home.loadingStatus, pages.current?.path]).toEqual(['failed', '/customPublishCourse'])
 })
@@ -23,5 +23,5 @@ test('shows the latest three participations even if the hours fail to load', asy
   await around.backend.answer({ path: `${service}/getTotalDuration`, status: 500 })
   const home = await openHome()
   home.organise()
-  expect([home.participations.length, home.hours, overlay.shown?.text]).toEqual([3, null, '暂未开放'])
+  expect([home.participations.length, home.hours, toasts.at(-1)]).toEqual([3, null, '暂未开放'])
 })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
-import { overlay } from '@/framework/overlays/overlay'
+import { clearToasts, toasts } from '@/framework/overlays/testToasts'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { permissions } from '@/platform/permissions'
 import { VolunteerSigninController } from './VolunteerSigninController'
@@ -17,23 +17,23 @@ beforeEach(() => void vi.spyOn(permissions, 'status').mockResolvedValue('granted
 
 async function openSigning() {
   const { controller } = await openController(VolunteerSigninController, '/volunteerSignin')
-  if (controller.today) await vi.waitFor(() => expect(controller.isInRange).not.toBeNull())
+  if (controller.today) await expect.poll(() => controller.isInRange).not.toBeNull()
   return controller
 }
 
 /** A later tap, after the last toast has gone. */
 function tap(act: () => Promise<void>) {
-  overlay.shown = null
+  clearToasts()
   return act().catch(() => {})
 }
 
 test('sends one sign-in and one sign-out a day', async () => {
   const signing = await openSigning()
   await Promise.all([signing.signIn(), signing.signIn()])
-  expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signOut'])
+  expect([toasts.at(-1), signing.next]).toEqual(['已签到', 'signOut'])
   await tap(() => signing.confirmSignOut())
   await tap(() => signing.signOut())
-  expect([overlay.shown, signing.next]).toEqual([null, null])
+  expect([toasts, signing.next]).toEqual([[], null])
   const bodies = [...(await sent(signIn)), ...(await sent(signOut))].map(({ body }) => body)
   const body = { participationProjectId: '9001', address: '澄川里', inRange: true }
   expect(bodies).toEqual([expect.objectContaining(body), expect.objectContaining(body)])
@@ -44,7 +44,7 @@ test('finds a sign-in in the day’s record after a lost response', async () => 
   const signing = await openSigning()
   await around.backend.answer({ path: signIn, drop: 'answer' })
   await signing.signIn()
-  expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signOut'])
+  expect([toasts.at(-1), signing.next]).toEqual(['已签到', 'signOut'])
   expect(await sent(signIn)).toHaveLength(1)
   signing.onClose()
 })
@@ -53,7 +53,7 @@ test('reloads the day’s record before the next tap if that failed after a sign
   const signing = await openSigning()
   await around.backend.answer({ path: info, status: 500 })
   await signing.signIn()
-  expect([overlay.shown?.text, signing.next]).toEqual(['已签到', 'signIn'])
+  expect([toasts.at(-1), signing.next]).toEqual(['已签到', 'signIn'])
   await tap(() => signing.signIn())
   expect([signing.next, (await sent(signIn)).length]).toEqual(['signOut', 1])
   signing.onClose()
@@ -63,7 +63,7 @@ test('shows a refusal, and tries again on the next tap', async () => {
   const signing = await openSigning()
   await around.backend.answer({ path: signIn, body: { code: 500, message: '服务尚未开始' } })
   await tap(() => signing.signIn())
-  expect([overlay.shown?.text, signing.next]).toEqual(['服务尚未开始', 'signIn'])
+  expect([toasts.at(-1), signing.next]).toEqual(['服务尚未开始', 'signIn'])
   await tap(() => signing.signIn())
   expect(signing.next).toBe('signOut')
 
@@ -95,8 +95,8 @@ test('reloads at midnight, unless the user has yet to sign out', async () => {
   })
   const signing = await openSigning()
   vi.advanceTimersByTime(2000)
-  await vi.waitFor(async () => expect(await sent(info)).toHaveLength(2))
-  await vi.waitFor(() => expect(signing.isInRange).toBe(true))
+  await expect.poll(() => sent(info)).toHaveLength(2)
+  await expect.poll(() => signing.isInRange).toBe(true)
 
   await signing.signIn()
   vi.setSystemTime(new Date(2026, 4, 3))

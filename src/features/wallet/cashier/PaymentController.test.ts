@@ -4,7 +4,7 @@ import { changedAt } from '@/framework/controllers/dataChanged'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { wait } from '@/framework/timing/wait'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import type { Script } from '@/platform/standIn'
 import { requestPayment } from '../payments'
@@ -93,7 +93,7 @@ test('pays once despite several taps, and stays open during the payment', async 
   expect(await sent(payment)).toEqual([
     { orderNo, payType: 4, walletId: 'card13800000000', cardNo: '846013800000000' },
   ])
-  expect([await closed, overlay.shown?.text]).toEqual([true, '支付成功'])
+  expect([await closed, toasts.at(-1)]).toEqual([true, '支付成功'])
 })
 
 test('doesn’t repeat a payment that has succeeded despite a lost response', async () => {
@@ -116,7 +116,7 @@ test('finishes at once if the order is already paid', async () => {
   await cashier.choosePayMethod(cashier.methods[2])
   await requestPayment(orderNo, 4, cashier.chosenCard)
   await cashier.pay()
-  expect([await closed, overlay.shown?.text]).toEqual([true, '支付成功'])
+  expect([await closed, toasts.at(-1)]).toEqual([true, '支付成功'])
 })
 
 test('finishes without an error if the response is lost but the order is paid', async () => {
@@ -124,7 +124,7 @@ test('finishes without an error if the response is lost but the order is paid', 
   await cashier.choosePayMethod(cashier.methods[2])
   await around.backend.answer({ path: payment, drop: 'answer' })
   await cashier.pay()
-  expect([await closed, overlay.shown?.text, (await sent(payment)).length]).toEqual([true, '支付成功', 1])
+  expect([await closed, toasts.at(-1), (await sent(payment)).length]).toEqual([true, '支付成功', 1])
 })
 
 test('checks the payment state before the user leaves after a lost response', async () => {
@@ -153,7 +153,7 @@ test.each([
   await openWith(4)
   await around.backend.answer({ path: payment, body: { code: 200, data } })
   await cashier.pay()
-  expect([cashier.page.isOpen, overlay.shown?.text]).toEqual([true, toast])
+  expect([cashier.page.isOpen, toasts.at(-1)]).toEqual([true, toast])
 })
 
 test('sends nothing without a usable card', async () => {
@@ -161,7 +161,7 @@ test('sends nothing without a usable card', async () => {
   await around.backend.answer({ path: '/v2/pay/getPayMethod', body: { code: 200, data } })
   await open()
   await cashier.pay()
-  expect(overlay.shown?.text).toBe('请选择支付卡')
+  expect(toasts.at(-1)).toBe('请选择支付卡')
   expect(await sent(payment)).toEqual([])
 })
 
@@ -178,7 +178,7 @@ test('accepts one reply from WeChat for each attempt', async () => {
   phone.weChat.emit('response', { kind: 'miniProgram', extMsg: 'success' })
   expect(cashier.page.isOpen).toBe(true)
   reply(-2, ours)
-  expect(overlay.shown?.text).toBe('用户取消支付')
+  expect(toasts.at(-1)).toBe('用户取消支付')
   reply(0)
   expect(cashier.page.isOpen).toBe(true)
 
@@ -219,7 +219,7 @@ test('opens the mini program with the order, and handles its reply', async () =>
   await cashier.pay()
   expect(phone.weChat).toMatchObject({ launched: [`pagesCommon/payTypeAppNew?orderNo=${orderNo}`] })
   phone.weChat.emit('response', { kind: 'miniProgram', extMsg: 'fail' })
-  expect(overlay.shown?.text).toBe('支付失败')
+  expect(toasts.at(-1)).toBe('支付失败')
   phone.weChat.emit('response', { kind: 'miniProgram', extMsg: 'success' })
   expect(cashier.page.isOpen).toBe(true)
 
@@ -234,7 +234,7 @@ test('opens a link in Alipay, and asks the user for the result unless the cashie
   await around.backend.answer({ path: payment, times: 3, body: { code: 200, data } })
   phone.links.next('canOpen', false)
   await cashier.pay()
-  expect([pages.routes.length, overlay.shown?.text]).toEqual([2, '打开链接失败！'])
+  expect([pages.routes.length, toasts.at(-1)]).toEqual([2, '打开链接失败！'])
 
   const answered = cashier.pay()
   await expect.poll(() => pages.routes.length).toBe(3)

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { applyBindBankCard, transferToBankCard } from './bankCards'
 import { WithdrawController } from './WithdrawController'
@@ -59,7 +59,7 @@ test('finds a withdrawal in the wallet’s records after a lost response', async
   controller.amount = '20.1'
   await around.backend.answer({ path: transfer, drop: 'answer' })
   await controller.submit()
-  expect([controller.page.isOpen, overlay.shown?.text]).toEqual([false, '提现申请提交成功'])
+  expect([controller.page.isOpen, toasts.at(-1)]).toEqual([false, '提现申请提交成功'])
   expect(await sent(transfer)).toHaveLength(1)
 })
 
@@ -103,7 +103,7 @@ test('can repeat a refused withdrawal', async () => {
   controller.amount = '20'
   await around.backend.answer({ path: transfer, body: { code: 500, message: '不在提现时间内' } })
   await expect(controller.submit()).rejects.toThrow()
-  expect(overlay.shown?.text).toBe('不在提现时间内')
+  expect(toasts.at(-1)).toBe('不在提现时间内')
   await controller.submit()
   expect((await sent(transfer)).map(({ body }) => body)).toEqual([
     { amount: 20, bankCardNo: '6222 **** **** 7890' },

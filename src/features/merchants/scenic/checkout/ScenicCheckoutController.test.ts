@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { attachToPage, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { ScenicCheckoutController } from './ScenicCheckoutController'
 import { calendarSettings } from './ticketCalendar'
@@ -96,7 +96,7 @@ test('opens the orders above the first page after an order of free tickets', asy
   await around.backend.answer({ path: orderPath, body: { code: 200, data: { orderNo: '1', isPay: false } } })
   await checkout.submit()
   expect(pages.routes.map(({ path }) => path).slice(1)).toEqual(['/myOrder'])
-  expect(overlay.shown?.text).toBe('购买成功')
+  expect(toasts.at(-1)).toBe('购买成功')
 })
 
 test('marks each day of the calendar sheet with its price or the reason why it can’t be ordered', () => {

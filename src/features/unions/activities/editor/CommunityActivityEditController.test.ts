@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { EditorPicture } from '@/media/grids/EditorPicture'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { LocationInfo } from '@/shared/locationInfo'
@@ -81,7 +81,7 @@ test('rejects an invalid price, and publishes once after a lost response', async
     people: '12',
   })
   await editor.save()
-  expect([overlay.shown?.text, await sent(savePath)]).toEqual(['请输入金额', []])
+  expect([toasts.at(-1), await sent(savePath)]).toEqual(['请输入金额', []])
 
   editor.entries.price = '1.50'
   await around.backend.answer({ path: savePath, drop: 'answer' })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { attachToPage } from '@/framework/controllers/testPages'
 import { apiPost } from '@/net/apiClient'
-import { overlay } from '@/framework/overlays/overlay'
+import { toasts } from '@/framework/overlays/testToasts'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { UnionUser } from '../../unionRecords'
 import { memberOptions } from './memberOptions'
@@ -51,9 +51,9 @@ test('moves an approved applicant from the applications to the members', async (
   expect(applications.items).toHaveLength(3)
 
   await applications.audit(first, Decision.approve)
-  expect([applications.items!.length, overlay.shown!.text]).toEqual([2, '已通过'])
+  expect([applications.items!.length, toasts.at(-1)]).toEqual([2, '已通过'])
   await applications.audit(second, Decision.reject)
-  expect([applications.items!.length, overlay.shown!.text]).toEqual([1, '已拒绝'])
+  expect([applications.items!.length, toasts.at(-1)]).toEqual([1, '已拒绝'])
   await expect.poll(() => manage.union!.totalCount).toBe(13)
 
   await applications.refreshSilentlyFromStart()
