@@ -23,7 +23,6 @@ export interface ListPage<T> {
   nextCursor?: string | null
 }
 
-/** Skips unreadable rows. Throws if no row is readable. */
 function rowsOf<T>(item: ValueRule<T>, { list: json }: JsonMap): ListPage<T> {
   const received = Array.isArray(json) ? json.length : 0
   const list = readableItems(item).read(json)

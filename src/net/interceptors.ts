@@ -51,10 +51,7 @@ export class HeaderInterceptor implements Interceptor {
   }
 }
 
-/**
- * Undefined for a response to a former user's request: it must neither open the login page nor be repeated with the
- * new user's token.
- */
+/** Undefined for a former user's request, so that it isn't repeated with the new user's token. */
 function codeOf({ status, data, config }: ApiResponse) {
   const isCurrent = config.user === undefined || config.user === getStoredUserId()
   return status === 200 && isJsonMap(data) && isCurrent ? data.code : undefined
@@ -111,7 +108,6 @@ export class TokenRefreshInterceptor implements Interceptor {
     return this.refreshClient().request(response.config)
   }
 
-  /** Without this interceptor. */
   private refreshClient() {
     return (this.client ??= makeHttpClient([new LoginRedirectInterceptor(this.openLogin)]))
   }

@@ -23,10 +23,7 @@ interface SocketUser {
 const interval = 3000
 const maxReconnections = 10
 
-/**
- * The app's one WebSocket. It belongs to the page that has connected last. Reconnects up to ten times after a
- * loss, and again whenever the app or the network returns.
- */
+/** Belongs to the page that has connected last. Reconnects when the app or the network returns. */
 export class SocketClient {
   static readonly instance = new SocketClient()
 
@@ -41,9 +38,7 @@ export class SocketClient {
   connectWith(user: SocketUser) {
     this.take(user)
     return {
-      /**
-       * Call it when the page is visible again. Reconnects, or takes the connection back from another page.
-       */
+      /** Reconnects, or takes the connection back from another page. */
       comeBack: () => (this.user === user ? this.recover() : this.take(user)),
       close: () => this.user === user && this.close(),
     }

@@ -37,7 +37,6 @@ export function useBackend() {
   return around
 }
 
-/** Signs out for "". */
 export function signInAs(user: string) {
   storeCredentials(user ? { uToken: `token-${user}-0`, refreshToken: `refresh-${user}-0` } : {})
   void storeUserId(user)

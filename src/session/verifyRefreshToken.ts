@@ -5,14 +5,11 @@ import { apiGet } from '@/net/apiClient'
 import { onLoginRequired } from './openLogin'
 import { userSession } from './session'
 
-/** Whether the refresh token is valid. Throws for an invalid response, which must not end the session. */
+/** Throws for an invalid response, which must not end the session. */
 const checkRefreshToken = () =>
   apiGet('/v2/user/checkRefreshToken', { params: { token: readRefreshToken() }, read: truth.read })
 
-/**
- * Ends a session that the server no longer accepts. If an open page requires a sign-in, the user can sign in
- * again there.
- */
+/** If an open page requires a sign-in, the user can sign in again there. */
 export async function verifyRefreshToken() {
   if (!userSession.isLoggedIn) return
   const checked = readRefreshToken()

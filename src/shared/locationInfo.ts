@@ -26,7 +26,6 @@ interface Located {
 export const placeText = ({ zoneInfo, zoneName }: Located) =>
   [fullAddress(zoneInfo), zoneName, zoneInfo?.detailAddress].find(Boolean) ?? null
 
-/** Keeps the building and room of the former place. */
 export function placeOnMap({ name, address, location }: PlaceResult, former: LocationInfo | null) {
   const { latitude, longitude } = location
   const detailAddress = former?.detailAddress ?? ''

@@ -1,6 +1,6 @@
 import { KeyValueStore } from '@/data/keyValueStore'
 
-/** Whether the user has accepted the privacy policy. Nothing may collect personal data before. */
+/** Nothing may collect personal data before. */
 export const hasConsent = () => KeyValueStore.getBool('device_agree')
 
 let resolveConsent = () => {}

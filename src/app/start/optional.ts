@@ -2,7 +2,6 @@ import { reportError } from '@/framework/reportError'
 
 const longestStep = 5000
 
-/** Runs a step that may fail or hang. */
 export async function optional(work: () => Promise<unknown>) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLong = new Promise((resolve) => (timer = setTimeout(resolve, longestStep)))

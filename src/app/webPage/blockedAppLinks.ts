@@ -1,4 +1,3 @@
-/** Links by which shopping sites open their own apps. */
 const blockedAppLinkMarkers = [
   'tbopen://',
   'openapp.jdmobile:',

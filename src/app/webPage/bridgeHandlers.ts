@@ -10,7 +10,6 @@ interface BridgeHandler {
   isPrivate?: boolean
 }
 
-/** Functions that web pages can call. */
 export const bridgeHandlers: Record<string, BridgeHandler> = {
   navigateToSchema: {
     run(data, isOurs) {

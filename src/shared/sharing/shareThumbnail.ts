@@ -2,7 +2,6 @@ import { assetPicture } from '@/framework/pictures/assetPicture'
 
 const side = 120
 
-/** Base64 JPEG. */
 export async function shareThumbnail() {
   const picture = new Image()
   picture.src = assetPicture('default-avatar.png')!

@@ -12,10 +12,7 @@ const tagWeight = (tag: string) => [...tag].reduce((sum, char) => sum + (char > 
 
 const tagEnd = (rest: string) => /[\s#]|$/.exec(rest)!.index
 
-/**
- * Treats a topic ("#" and the word after it) as a unit: the first backspace selects it, the second deletes it. Limits it
- * to 30 characters, of which a Chinese one counts as two. After a composition, `old` is the value before it started.
- */
+/** The first backspace selects a topic, the second deletes it. `old` is the value before a composition. */
 export function formatEditorInput(old: InputValue, typed: InputValue): InputValue {
   const cursor = typed.end
   if (cursor < 0 || typed.composing) return typed

@@ -8,10 +8,7 @@ interface Wanted {
   links?: boolean
 }
 
-/**
- * Matches topics ("#春天") and, by default, mentions ("@小满") and links. A topic starts a line or follows white space,
- * which is part of the match.
- */
+/** A topic such as "#春天" starts a line or follows white space, which is part of the match. */
 export function topicPattern({ mentions = true, links = true }: Wanted = {}) {
   const word = `(?!\\n)(?:^|\\s)${mentions ? '[#@]' : '#'}[${letters}]+`
   return new RegExp(links ? `${word}|${link}` : word, 'gm')

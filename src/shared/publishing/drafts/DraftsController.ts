@@ -15,7 +15,6 @@ export abstract class DraftsController<T extends { id: string | null }> extends 
   abstract lookOf(draft: T): DraftLook
   protected abstract remove(id: string | null): Promise<boolean>
 
-  /** The editor may have changed the drafts. */
   override onPageVisibleAgain() {
     void this.refreshSilentlyFromStart()
   }
