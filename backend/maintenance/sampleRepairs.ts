@@ -57,17 +57,19 @@ export function sampleRepairs(): Repair[] {
       ...changes,
     }
   }
-  const finished = {
+  const finishedBy = (userId: string) => ({
     liveRemark: '已更换密封圈，试运行三十分钟无渗漏。',
     liveImg: '/api/picture/800x600-repaired',
-  }
+    maintIds: [Number(userId)],
+    finishUserId: userId,
+  })
   return [
     repair({}),
     repair({ appointTime: atHour(-2, 9), appointEndTime: atHour(-1, 18) }),
-    repair({ ...finished, state: State.forReporter }),
-    repair({ ...finished, state: State.forReporter, createUserId: worker, maintIds: [Number(busyWorker)] }),
-    repair({ ...finished, state: State.forReporter, createUserId: director }),
-    repair({ ...finished, state: State.accepted }),
+    repair({ ...finishedBy(worker), state: State.forReporter }),
+    repair({ ...finishedBy(busyWorker), state: State.forReporter, createUserId: worker }),
+    repair({ ...finishedBy(worker), state: State.forReporter, createUserId: director }),
+    repair({ ...finishedBy(worker), state: State.accepted }),
     repair({ assetCode: 'DOOR01', state: State.untaken, maintIds: [] }),
     ...Array.from({ length: 1000 }, (_, index) =>
       repair({

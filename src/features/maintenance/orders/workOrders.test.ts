@@ -92,6 +92,8 @@ test('submits a result again that was changed after a lost response', async () =
 })
 
 test('lets the worker change a result until the reporter accepts it', async () => {
+  // Finished before the start.
+  expect((await openResult('2', 'R1003')).isReadOnly).toBe(false)
   await (await openResult()).send()
   expect((await openResult()).isReadOnly).toBe(false)
   signInAs('13900000000')
