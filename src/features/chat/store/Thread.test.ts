@@ -222,3 +222,17 @@ test('clears everything on sign-out and ignores late responses', async () => {
   expect(threadOf(group)).not.toBe(thread)
   expect(threadOf(group).draft).toBe('')
 })
+
+test('drops queued messages on sign-out instead of sending them as the next user', async () => {
+  const thread = await open(group)
+  await around.backend.answer({ path: '/chat/send', delay: 300 })
+  const sent = Promise.all(['一', '二'].map((words) => thread.send(text(words))))
+  await expect.poll(() => around.backend.requests('/chat/send')).toHaveLength(1)
+
+  callSignOutListeners()
+  storeImUserId('13900000000')
+  storeImUserSig('sig-13900000000-0')
+  await loadConversations()
+  await sent
+  expect(await around.backend.requests('/chat/send')).toHaveLength(1)
+})

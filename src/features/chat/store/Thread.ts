@@ -89,10 +89,13 @@ export class Thread extends ThreadHistory {
   }
 
   private post(message: ChatMessage): Promise<ChatResult<ChatMessage>> {
-    const send = () =>
-      chat
+    const send = async (): Promise<ChatResult<ChatMessage>> => {
+      // Another user may have signed in while the message was queued.
+      if (message.sender !== readStoredImUserId()) return { code: -1, desc: '' }
+      return chat
         .send(message, (fraction) => this.progress.set(message.id, fraction))
-        .catch((error): ChatResult<ChatMessage> => ({ code: -1, desc: String(error) }))
+        .catch((error) => ({ code: -1, desc: String(error) }))
+    }
     const sent = this.lastInOrder.then(send)
     // Videos and documents can take minutes, so later messages don't wait for them.
     const isLarge = ['video', 'file'].includes(message.content.kind)
