@@ -1,5 +1,6 @@
+import type { ReplayFrameEvent } from '@sentry/browser'
 import { expect, test, vi } from 'vitest'
-import { crash, privateLine, withoutSecrets } from './crash'
+import { crash, privateLine, withoutQuery, withoutSecrets } from './crash'
 
 const sentry = { init: vi.fn(), replayIntegration: vi.fn(), captureException: vi.fn(), setUser: vi.fn() }
 vi.mock('@sentry/browser', () => sentry)
@@ -9,6 +10,14 @@ test('removes query strings and private log lines from crash reports', () => {
   expect(withoutSecrets({ data: { url: '/check?token=secret', status_code: 200 } })).toEqual({
     data: { url: '/check', status_code: 200 },
   })
+  const payload = {
+    op: 'navigation.navigate',
+    description: '/?link=secret',
+    startTimestamp: 0,
+    endTimestamp: 1,
+  }
+  const pageLoad = { data: { tag: 'performanceSpan', payload } } as ReplayFrameEvent
+  expect(withoutQuery(pageLoad).data.payload).toMatchObject({ description: '/' })
 })
 
 test('reports errors that occurred before the service had loaded', async () => {

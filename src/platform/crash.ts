@@ -1,4 +1,4 @@
-import type { Breadcrumb } from '@sentry/browser'
+import type { Breadcrumb, ReplayFrameEvent } from '@sentry/browser'
 import { hasPhoneService, onPhone, phoneService } from './phone'
 import { standIn } from './standIn'
 
@@ -42,7 +42,7 @@ export const crash = {
     init({
       dsn,
       environment,
-      integrations: [replayIntegration()],
+      integrations: [replayIntegration({ beforeAddRecordingEvent: withoutQuery })],
       replaysSessionSampleRate: replays.all,
       replaysOnErrorSampleRate: replays.withError,
       beforeBreadcrumb: withoutSecrets,
@@ -72,4 +72,11 @@ export function withoutSecrets(breadcrumb: Breadcrumb): Breadcrumb | null {
     if (typeof data[key] === 'string') data[key] = data[key].split('?')[0]
   }
   return { ...breadcrumb, data }
+}
+
+/** Replays list the URLs of the page and its pictures. */
+export function withoutQuery(event: ReplayFrameEvent) {
+  if (event.data.tag === 'performanceSpan')
+    event.data.payload.description = event.data.payload.description.split('?')[0]
+  return event
 }
