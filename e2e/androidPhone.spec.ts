@@ -85,8 +85,8 @@ test('requests missing pictures again on a new kind of connection only', async (
   const connect = (connectionType: string) =>
     phone.emit('Network.networkStatusChange', { connected: true, connectionType })
   await connect('wifi')
-  await page.waitForTimeout(1000)
-  const before = asked
+  let before = 0
+  await expect.poll(() => before === (before = asked), { intervals: [1000] }).toBe(true)
   await connect('wifi')
   await page.waitForTimeout(1000)
   expect(asked).toBe(before)

@@ -75,7 +75,7 @@ test('sends and receives the messages of an offline time after a reload', async 
   await say(neighbour, '有，快来')
   await app.top.getByLabel('消息', { exact: true }).fill('马上')
   // Drafts are saved shortly after the last key.
-  await app.page.waitForTimeout(500)
+  await expect.poll(() => app.phone('JSON.stringify(localStorage)')).toContain('马上')
 
   await app.page.reload()
   await expect(message(neighbour, '豆浆还有吗')).toBeVisible()

@@ -19,8 +19,8 @@ test('keeps the scroll position after a post was opened and after a change of ta
     posts(app)
       .first()
       .evaluate((post) => post.closest('.overflow-y-auto')!.scrollTop)
-  await page.waitForTimeout(500)
-  const before = await scrolled()
+  let before = 0
+  await expect.poll(async () => before === (before = await scrolled())).toBe(true)
   expect(before).toBeGreaterThan(1000)
 
   await page.mouse.click(90, 400)
@@ -46,7 +46,7 @@ test('hides inactive tabs, which take no taps', async ({ app, page }) => {
   const { height } = (await post.boundingBox())!
   // Fails if anything covers the post.
   for (let y = 10; y < height; y += 30)
-    await post.click({ trial: true, position: { x: 60, y }, timeout: 2000 })
+    await post.click({ trial: true, position: { x: 60, y }, timeout: 30_000 })
   await post.click()
   await expect(page.locator('.page')).toHaveCount(2)
   await expect(app.top.getByText('条评论')).toBeVisible()

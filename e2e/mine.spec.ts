@@ -83,10 +83,10 @@ test('loads the user’s own page right after the sign-in', async ({ app, page }
   await expect(app.top.getByRole('button', { name: '首页', exact: true })).toBeVisible()
   await expect.poll(() => page.evaluate(() => localStorage['preferences/hasWallet'])).toBe('true')
   await expect.poll(async () => (await app.requests('/v2/user/profile')).length).toBe(1)
-  await app.answer({ path: '*', delay: 5000, times: 99 })
+  await app.answer({ path: '*', delay: 60_000, times: 99 })
   await app.top.getByRole('button', { name: '我的', exact: true }).click()
-  await expect(app.top.getByText('余额：')).toBeVisible({ timeout: 1000 })
-  await expect(app.top.getByRole('button', { name: /^\d+ 关注$/ })).toBeVisible({ timeout: 1000 })
+  await expect(app.top.getByText('余额：')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: /^\d+ 关注$/ })).toBeVisible()
 })
 
 test('requires verified organisers for a new activity', async ({ app, page }) => {

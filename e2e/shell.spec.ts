@@ -96,7 +96,7 @@ test('opens although services fail or hang', async ({ app, page }) => {
   await app.phone("phone.links.emit('link', 'vorneluser://page/feedback')")
   await expect(app.top.getByRole('heading', { name: '总经理信箱' })).toBeVisible()
   await expect
-    .poll(() => app.phone('phone.crash.reports.map(String).sort()'), { timeout: 15_000 })
+    .poll(() => app.phone('phone.crash.reports.map(String).sort()'))
     .toEqual(
       ['links', 'permissions', 'push', 'signIn', 'weChat'].map(
         (service) => `Error: ${service} is out of order`,

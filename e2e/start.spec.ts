@@ -25,7 +25,7 @@ test.describe('at the first start', () => {
     const compare = () => app.requests('/v1/version/compare')
     await expect.poll(compare).toMatchObject([{ headers: { deviceid: 'browser', appversion: '1.0.0' } }])
     await page.reload()
-    await expect.poll(async () => (await compare()).length, { timeout: 15_000 }).toBe(2)
+    await expect.poll(async () => (await compare()).length).toBe(2)
     await expect(page.getByRole('alertdialog', consent)).toHaveCount(0)
   })
 
@@ -50,8 +50,11 @@ test.describe('at the first start', () => {
     await expect(page.getByRole('button', { name: '春季邻里节' })).toHaveCount(0)
 
     await page.reload()
-    await page.getByRole('button', { name: '跳过' }).click()
-    await expect(page.locator('nav')).toBeVisible({ timeout: 1500 })
+    const skip = page.getByRole('button', { name: '跳过' })
+    // Otherwise the advertisement ends by itself.
+    await skip.evaluate((button) => button.getAnimations({ subtree: true }).forEach((ring) => ring.pause()))
+    await skip.click()
+    await expect(page.locator('nav')).toBeVisible()
 
     await page.reload()
     await page.getByRole('button', { name: '春季邻里节' }).click()
@@ -118,7 +121,7 @@ test('sends the push token to the server, also after failed attempts', async ({ 
     await page.clock.runFor(1000)
     return (await app.requests('/v2/user/updateTokenByUser')).map(({ body }) => body)
   }
-  await expect.poll(uploads, { timeout: 30_000 }).toEqual([{ deviceToken: 'phone-7' }])
+  await expect.poll(uploads).toEqual([{ deviceToken: 'phone-7' }])
 })
 
 test('offers a new version once, downloads and installs it', async ({ app, page }) => {

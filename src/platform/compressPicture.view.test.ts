@@ -17,7 +17,7 @@ const sizeOf = async (path: string) => {
   return [width, height]
 }
 
-test('compresses a 12-megapixel picture without blocking the page', { timeout: 60_000 }, async () => {
+test('compresses a 12-megapixel picture without blocking the page', async () => {
   const picture = await photo(4000, 3000)
 
   const start = performance.now()

@@ -23,7 +23,7 @@ beforeEach(async () => {
 test('refreshes an expired signature up to three times', async () => {
   await rejectLogins(70001)
   await loginChat('1', 'old')
-  await expect.poll(logins, { timeout: 5000 }).toHaveLength(4)
+  await expect.poll(logins).toHaveLength(4)
   await around.backend.idle()
   expect(await logins()).toHaveLength(4)
   expect((await logins()).at(-1)!.headers.utoken).toBe('sig-13800000000-new')

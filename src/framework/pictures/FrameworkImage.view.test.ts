@@ -52,7 +52,7 @@ test('removes the preview behind a transparent picture', async () => {
   const place = show(() => h(FrameworkImage, { path, before })).firstElementChild!
   const beneath = () => getComputedStyle(place).backgroundImage
   expect(beneath()).toContain(before)
-  await expect.poll(beneath, { timeout: 3000 }).toBe('none')
+  await expect.poll(beneath).toBe('none')
   expect(place.matches('.loaded')).toBe(true)
 })
 

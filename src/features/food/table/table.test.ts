@@ -57,7 +57,7 @@ test('requests the table’s cart and order state, and shows the dishes that oth
 test('loads and clears the cart over HTTP without a WebSocket', async () => {
   globalSettings.socketUrl = 'http://127.0.0.1:9/socket'
   const { controller } = await openMenu()
-  await expect.poll(() => controller.cart.isKnown, { timeout: 5000 }).toBe(true)
+  await expect.poll(() => controller.cart.isKnown).toBe(true)
   await controller.cart.clear()
   expect(await around.backend.requests('/v1/food/cart/clear')).toHaveLength(1)
   controller.onClose()

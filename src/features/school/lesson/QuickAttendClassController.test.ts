@@ -162,7 +162,7 @@ test('reloads the lesson after a reconnect', async () => {
   const learner = await open({ identity: '0' })
   const before = await lessonAsked()
   await around.backend.cut({})
-  await expect.poll(lessonAsked, { timeout: 6000 }).toBe(before + 1)
+  await expect.poll(lessonAsked).toBe(before + 1)
   learner.onClose()
 })
 
