@@ -1,8 +1,10 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { showToast } from '@/framework/overlays/toasts'
 import type { Cart } from '../cart/Cart'
+import { fetchFoodCart } from '../cart/cartRequests'
 import { cartOf } from '../cart/carts'
 import { openTableFinish } from '../routes'
 import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
@@ -43,14 +45,25 @@ export class DineInCheckoutController extends BaseController {
       await cart.finishChanges()
       await cart.read()
       if (!cart.total) return this.explainEmptyCart()
-      await appendDishesToTableOrder(place, cart.lines)
+      const { lines } = cart
+      await sendUnlessThere<unknown>(['table order', place, lines], {
+        send: () => appendDishesToTableOrder(place, lines),
+        // The server moves the dishes from the cart to the order.
+        find: async () =>
+          !(await fetchFoodCart(place, true)).foodItems.length && (await this.hasNewDishes(true)),
+      })
       if (page.isOpen) void openTableFinish(place.shopId, { above: pages.routes[0] })
     })
   }
 
   private async explainEmptyCart() {
-    const { items, totalPrice } = await fetchTableOrder(this.cart.place)
-    if (items.length && totalPrice !== this.order.totalPrice) reportSubmission(this.cart.place.shopId)
+    if (await this.hasNewDishes()) reportSubmission(this.cart.place.shopId)
     else showToast('请选择商品')
+  }
+
+  /** Whether this phone or another has submitted dishes since the page was loaded. */
+  private async hasNewDishes(quiet = false) {
+    const { items, totalPrice } = await fetchTableOrder(this.cart.place, quiet)
+    return items.length > 0 && totalPrice !== this.order.totalPrice
   }
 }

@@ -115,6 +115,19 @@ test('submits dishes once although the response is lost', async () => {
   const { controller } = await open(DineInCheckoutController, '/orderFoodCheckOut')
   const [, , category] = menu.menu
   menu.cart.step(toCartLine(category.items[0], category), 1)
+  await around.backend.answer({ path: '/v1/food/order/appendFood', drop: 'answer' })
+  await controller.submitDishes()
+  expect(stack()).toEqual(['/', '/orderFoodFinish'])
+  expect(await around.backend.requests('/v1/food/order/appendFood')).toHaveLength(1)
+  menu.onClose()
+})
+
+test('finds dishes that the server has stored late, and submits them once', async () => {
+  const { controller: menu } = await openMenu()
+  await expect.poll(() => menu.cart.isKnown).toBe(true)
+  const { controller } = await open(DineInCheckoutController, '/orderFoodCheckOut')
+  const [, , category] = menu.menu
+  menu.cart.step(toCartLine(category.items[0], category), 1)
   await around.backend.answer({ path: '/v1/food/order/appendFood', drop: true })
   await expect(controller.submitDishes()).rejects.toThrow()
 
