@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import { markPaidListsStale } from '@/framework/controllers/dataChanged'
 import { attachToPage } from '@/framework/controllers/testPages'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
+import { createShopOrder } from '../checkout/shopOrderRequests'
 import { ShopProductDetailController } from './ShopProductDetailController'
 
 const around = useBackend()
@@ -26,6 +28,16 @@ test.each([
 ])('selects $expected when opened with the variant "$skuId"', async ({ skuId, expected }) => {
   const { detail } = await openApron({ skuId })
   expect(detail.selectedSpecText).toBe(expected)
+})
+
+test('updates the stock after an order', async () => {
+  const { detail } = await openApron({ skuId: '米白 L' })
+  detail.quantity = 2
+  const { productId, id: skuId } = detail.selectedSku
+  await createShopOrder({ source: 1, productId, skuId, count: 1, waybillType: 0 })
+  markPaidListsStale()
+  await expect.poll(() => detail.selectedSku).toMatchObject({ id: skuId, stock: 1 })
+  expect(detail.quantity).toBe(1)
 })
 
 test('sells nothing for a combination that doesn’t exist', async () => {

@@ -35,8 +35,9 @@ export class ShopProductDetailController extends BaseController {
     return this.isChosen ? `已选： ${this.values.map(({ valueName }) => valueName).join(' + ')}` : ''
   }
 
+  /** Orders and refunds change the stock. */
   protected override watches(): Marker[] {
-    return ['reviews']
+    return ['reviews', 'paidPages', 'paidLists']
   }
 
   /** Keeps the selection after a sign-in. */
