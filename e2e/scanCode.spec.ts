@@ -49,6 +49,15 @@ test('opens the page of a scanned code', async ({ app, page }) => {
   await expect(page.locator('.page')).toHaveCount(2)
 })
 
+test('asks once for the camera after two quick taps', async ({ app, page }) => {
+  await app.signIn()
+  await app.open()
+  await page.getByRole('button', { name: '扫一扫' }).dblclick()
+  const question = page.getByRole('alertdialog', { name: /使用相机/ })
+  await question.last().getByRole('button', { name: '取消' }).click()
+  await expect(question).toHaveCount(0)
+})
+
 test('returns from the settings to the page that opened the scanner', async ({ app, page }) => {
   await page.addInitScript(() => {
     const { mediaDevices } = navigator
