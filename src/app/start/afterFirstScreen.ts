@@ -1,6 +1,7 @@
 import { buildSettings } from '@/data/buildSettings'
 import { globalSettings } from '@/data/globalSettings'
 import { initChatSdk, onAppLifecycleForChat } from '@/features/chat/chatSession'
+import { followAbsences } from '@/framework/controllers/followAbsences'
 import { pages } from '@/framework/navigation/pageStack'
 import { reportError } from '@/framework/reportError'
 import { chooseFirstLocale } from '@/framework/texts/translations'
@@ -20,6 +21,7 @@ export async function startAfterFirstScreen(wasOnline: boolean) {
   letMouseActAsFinger()
   chooseFirstLocale()
   void fetchLikelyPages()
+  followAbsences()
   startPictureCache().catch(reportError)
   mountedHome.then((home) => startHome(home, wasOnline)).catch(reportError)
   await whenConsented()

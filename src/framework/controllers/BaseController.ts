@@ -128,6 +128,6 @@ export const asking =
 
 export abstract class RouteAwareController extends BaseController {
   protected override watches(): Marker[] {
-    return ['paidPages']
+    return ['paidPages', 'absence']
   }
 }

@@ -23,6 +23,8 @@ export const changedAt = {
   maintenanceTasks: start,
   /** The first connection of an app that was started offline. */
   online: start,
+  /** See `followAbsences`. */
+  absence: start,
 }
 export type Marker = keyof typeof changedAt
 

@@ -35,10 +35,12 @@ export const notifyLogout = () =>
     if (page.isOpen && !page.view.guarded) void controller.loadAndMarkCompleted()
   })
 
-export const reloadVisible = () =>
+export const forEachVisible = (callback: (controller: BaseController) => void) =>
   forEachOpen((controller) => {
     const isVisible = !controller.page.isCovered && controllers.get(controller)!()
-    if (isVisible) controller.reloadIfStale()
+    if (isVisible) callback(controller)
   })
+
+export const reloadVisible = () => forEachVisible((controller) => controller.reloadIfStale())
 
 onDataChanged(reloadVisible)

@@ -1,7 +1,9 @@
 import { attachToPage } from '@/framework/controllers/testPages'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { followAbsences } from '@/framework/controllers/followAbsences'
 import { QVScrollViewState } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
+import type { Script } from '@/platform/standIn'
 import { answerDialog } from '../testOrders'
 import { cancelOrder, deleteOrder } from '../orderActions'
 import { OrderListController } from './OrderListController'
@@ -69,4 +71,22 @@ test('shows changes made on detail pages without a reload', async () => {
   list.onPageVisibleAgain()
   expect([list.stateOf(first), numbers(list).includes(second.orderNo)]).toEqual([0, false])
   expect(await around.backend.requests(path)).toHaveLength(1)
+})
+
+test('updates the orders when the app returns after a long time, but not after a payment in another app', async () => {
+  const { shell } = (globalThis as unknown as { phone: { shell: Script } }).phone
+  const stop = followAbsences()
+  const list = await openList('1')
+  await around.backend.answer({ path, body: { code: 200, data: { list: [] } } })
+  const leaveFor = (minutes: number) => {
+    shell.emit('lifecycle', 'paused')
+    vi.setSystemTime(Date.now() + minutes * 60_000)
+    shell.emit('lifecycle', 'resumed')
+  }
+  leaveFor(2)
+  leaveFor(20)
+  await expect.poll(() => list.items).toEqual([])
+  expect(await around.backend.requests(path)).toHaveLength(2)
+  vi.useRealTimers()
+  stop()
 })

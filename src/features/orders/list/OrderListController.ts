@@ -20,7 +20,7 @@ export class OrderListController extends PagedListController<TotalOrderRow> {
 
   /** Other changes update the rows without a reload. */
   protected override watches(): Marker[] {
-    return ['paidLists']
+    return ['paidLists', 'absence']
   }
 
   protected override query() {

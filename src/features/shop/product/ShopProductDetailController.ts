@@ -37,7 +37,7 @@ export class ShopProductDetailController extends BaseController {
 
   /** Orders and refunds change the stock. */
   protected override watches(): Marker[] {
-    return ['reviews', 'paidPages', 'paidLists']
+    return ['reviews', 'paidPages', 'paidLists', 'absence']
   }
 
   /** Keeps the selection after a sign-in. */
