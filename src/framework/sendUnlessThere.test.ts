@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { KeyValueStore } from '@/data/keyValueStore'
 import { storeUserId } from '@/data/storedKeys'
 import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
@@ -9,7 +9,7 @@ import { answerQuestion, useTestPages } from './controllers/testPages'
 import { sendUnlessThere } from './sendUnlessThere'
 import { wait } from './timing/wait'
 
-const lost = new ApiFailure(apiErrors.receiveTimeout)
+const lost = new ApiFailure(apiErrors.connection)
 const refused = new ApiRefusal({ code: 500, message: '已满员' })
 const offline = new ApiFailure(apiErrors.offline)
 const hour = 60 * 60 * 1000
@@ -74,6 +74,19 @@ test('shows a loading indicator during the look-up, unless the page has one', as
   showLoading('发布中...')
   await expect(comment('不好')).rejects.toThrow(lost)
   expect(shownInLooks).toEqual(['', '发布中...'])
+})
+
+test('finds a record that a slow server has stored after the timeout', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  outcomes = [new ApiFailure(apiErrors.receiveTimeout)]
+  const sending = comment('好')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(overlay.shown?.kind).toBe('loading')
+  const late = store('好')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await sending).toBe(late)
+  expect(overlay.shown).toBeNull()
 })
 
 test('looks again before the second try, because a slow server may have stored the record', async () => {

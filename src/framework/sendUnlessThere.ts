@@ -10,6 +10,7 @@ import { serverNow } from '@/net/serverClock'
 import type { Ask } from './controllers/BaseController'
 import { pages } from './navigation/pageStack'
 import { showConfirmDialog } from './overlays/showConfirmDialog'
+import { wait } from './timing/wait'
 
 /** `isNew` returns whether a record was created after the first try. Requests after an `await` need `ask`. */
 type Find<T> = (isNew: (createTime: unknown) => boolean, ask: Ask) => Promise<T | null | undefined>
@@ -29,6 +30,12 @@ interface Sending<T> {
   /** Replaces the error message if the request may have arrived. */
   doubt?: string
 }
+
+/**
+ * After a timeout, a server that answers may still be processing the request. It gets this time before the second look-up,
+ * because users try again at once after a failure.
+ */
+const extraTime = 10_000
 
 /** Server time of the first try of each request without a response. */
 const unanswered = new Map<string, number>()
@@ -71,12 +78,19 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
   const earlier = unanswered.get(key)
   const since = earlier ?? serverNow()
 
-  async function look() {
+  async function look(isServerSlow = false) {
     if (!find) return null
     // Keeps the page's own loading indicator.
     const needsIndicator = pages.current === page && overlay.shown?.kind !== 'loading'
     const endLoading = needsIndicator ? showLoading(null) : undefined
-    return findSince(since, find).finally(endLoading)
+    try {
+      const found = await findSince(since, find)
+      if (found || !isServerSlow) return found
+      await wait(extraTime)
+      return await findSince(since, find)
+    } finally {
+      endLoading?.()
+    }
   }
   function settle(response: T) {
     unanswered.delete(key)
@@ -93,7 +107,7 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
   try {
     return settle(await withRequestDefaults({ silentWithoutResponse: true }, send))
   } catch (error) {
-    const found = mayHaveArrived(error) && (await look().catch(() => null))
+    const found = mayHaveArrived(error) && (await look(isTimeout(error)).catch(() => null))
     if (found) return settle(found)
     // After a try without a response, a refusal may mean that the first request has arrived.
     if (!earlier && !mayHaveArrived(error)) unanswered.delete(key)
@@ -114,6 +128,8 @@ const cancelled = () => new ApiFailure(apiErrors.cancelled)
 function assertUser(user: string) {
   if (getStoredUserId() !== user) throw cancelled()
 }
+
+const isTimeout = (error: unknown) => (error as ApiFailure).code === apiErrors.receiveTimeout.code
 
 /** Allows the next try if the look-up has failed, unless the server is unreachable. */
 function nullUnlessUnreachable(error: unknown) {
