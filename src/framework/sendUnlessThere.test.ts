@@ -145,11 +145,12 @@ test('shares one request between two quick taps', async () => {
   expect(sent).toEqual(['好'])
 })
 
-test('returns nothing to another user, and ignores their records', async () => {
+test('returns and shows nothing to another user, and ignores their records', async () => {
   outcomes = [lost]
   const sending = comment('好')
   void storeUserId('2')
   await expect(sending).rejects.toThrow()
+  expect(overlay.shown).toBeNull()
   store('好')
   await comment('好')
   expect(sent).toEqual(['好', '好'])

@@ -109,6 +109,7 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
   } catch (error) {
     const found = mayHaveArrived(error) && (await look(isTimeout(error)).catch(() => null))
     if (found) return settle(found)
+    assertUser(user)
     // After a try without a response, a refusal may mean that the first request has arrived.
     if (!earlier && !mayHaveArrived(error)) unanswered.delete(key)
     throw error
