@@ -105,6 +105,15 @@ test('searches places and ignores late responses to older keywords', async () =>
   expect(await picked).toEqual({ name: '花店', address: '书院路 2 号', location: near(library) })
 })
 
+test('says when a search finds no place, until the keyword is cleared', async () => {
+  vi.spyOn(mapService, 'searchSuggestions').mockResolvedValue([])
+  void pickPlace()
+  await search.fill('书')
+  await expect.element(page.getByText('没有找到相关地点')).toBeVisible()
+  await search.clear()
+  await expect.element(page.getByText('没有找到相关地点')).not.toBeInTheDocument()
+})
+
 test('shows a place and opens directions in a map app', async () => {
   vi.spyOn(mapService, 'reverseGeocode').mockResolvedValue({ description: '图书馆附近' })
   const directions = vi.spyOn(mapService, 'showDirections')

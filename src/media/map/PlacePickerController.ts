@@ -15,7 +15,8 @@ import type { PlaceResult } from './pickPlace'
 export class PlacePickerController extends MapPageController {
   places: Place[] = []
   placesFailed = false
-  suggestions: Place[] = []
+  /** Null without a keyword. */
+  suggestions: Place[] | null = null
 
   private firstCentre: GeoPoint | null = null
   private shownCentre: GeoPoint | null = null
@@ -24,8 +25,9 @@ export class PlacePickerController extends MapPageController {
   private readonly movement = new Debouncer(50)
   private readonly lookUp = newest((centre: GeoPoint) => mapService.reverseGeocode(centre))
   private readonly findSuggestions = newest(async (keyword: string) => {
+    if (!keyword) return null
     const { cityCode } = readLastCity() ?? {}
-    return keyword ? mapService.searchSuggestions(keyword, cityCode ? String(cityCode) : null) : []
+    return mapService.searchSuggestions(keyword, cityCode ? String(cityCode) : null)
   })
 
   override onReady() {
@@ -76,7 +78,8 @@ export class PlacePickerController extends MapPageController {
   async search(keyword: string) {
     try {
       const found = await this.findSuggestions(keyword)
-      if (found) this.suggestions = found.map(({ key: name, ...place }) => ({ name, ...place }))
+      if (found === undefined) return
+      this.suggestions = found && found.map(({ key: name, ...place }) => ({ name, ...place }))
     } catch (error) {
       reportError(error)
       showToast('搜索失败，请重试')
