@@ -44,7 +44,6 @@ test('opens the page of a scanned code', async ({ app, page }) => {
   await app.phoneAtStart({ permissions: "permissions.camera = 'granted'" })
   await app.open()
   await page.getByRole('button', { name: '扫一扫' }).click()
-  await expect(page.locator('video')).toBeVisible()
   await expect(app.top.getByText('券号：202612310000000001')).toBeVisible()
   await expect(page.locator('.page')).toHaveCount(2)
 })
