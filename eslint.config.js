@@ -56,6 +56,7 @@ export default defineConfig(
       'no-restricted-properties': [
         'error',
         { object: 'URL', property: 'canParse', message: 'Older phones lack it. Take parseUrl.' },
+        { object: 'vi', property: 'waitFor', message: 'It waits for only a second. Take expect.poll.' },
       ],
       // Components may change the fields of a controller that they get as a prop.
       'vue/no-mutating-props': ['error', { shallowOnly: true }],

@@ -27,14 +27,13 @@ test('picks a start and an end, and refuses a start in the past and an end befor
     const times = showDateTimeRangeSheet({ start: new Date(2026, 2, 1) })
     /** Taps a button until it has an effect, because wheels turn slowly on a slow machine. */
     const go = (name: string, leadsTo: () => unknown) =>
-      vi.waitFor(
-        async () => {
+      expect
+        .poll(async () => {
           await wait(600)
           if (!leadsTo()) await button(name).click()
-          expect(leadsTo()).toBeTruthy()
-        },
-        { timeout: 30_000 },
-      )
+          return leadsTo()
+        })
+        .toBeTruthy()
     const isSaid = (text: string) => () => toasts.includes(text)
     const isThere = (text: string) => () => page.getByText(text).query()
     await expect.element(button('下一步')).toBeVisible()

@@ -52,7 +52,7 @@ test('loads a missing price on the tap, and orders nothing without it', async ()
 
 test('doesn’t open the cashier after the page was closed', async () => {
   const { controller } = await openController(CommunityBuyRechargeController, recharge)
-  await around.backend.answer({ path: charge, delay: 100 })
+  await around.backend.answer({ path: charge, delay: 300 })
   const ordering = controller.recharge()
   await expect.poll(() => sent()).toHaveLength(1)
   controller.page.close()

@@ -29,7 +29,7 @@ test('limits the reduction from the server to the total', async () => {
 
 test('drops the selected coupon and late responses when the purchase changes', async () => {
   await picker.setProducts(['7'], 50)
-  await around.backend.answer({ path: computePath, delay: 100 })
+  await around.backend.answer({ path: computePath, delay: 300 })
   const late = picker.select(picker.usableCoupons[0])
   await expect.poll(() => around.backend.requests(computePath)).toHaveLength(2)
   const next = picker.setProducts(['7'], 100)

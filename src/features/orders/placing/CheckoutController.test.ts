@@ -81,7 +81,7 @@ test.each([
 })
 
 test('offers no unpaid order after a submission, unless it is refused', async () => {
-  await answerUnpaid({ delay: 50 })
+  await answerUnpaid({ delay: 5000 })
   await answer(path, { orderNo: 72, isPay: true })
   const checkout = await open()
   await expect.poll(asked).toBe(1)

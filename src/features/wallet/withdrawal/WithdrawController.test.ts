@@ -82,7 +82,7 @@ test('asks before it repeats a withdrawal that may have arrived', async () => {
 test('sends nothing if a lower balance has reduced the amount since the tap', async () => {
   const { controller } = await openReady()
   await transferToBankCard(500, '6222 **** **** 7890')
-  await around.backend.answer({ path: contract, delay: 100 })
+  await around.backend.answer({ path: contract, delay: 300 })
   const submitted = controller.submit()
   await controller.loadAndMarkCompleted()
   await submitted
@@ -91,7 +91,7 @@ test('sends nothing if a lower balance has reduced the amount since the tap', as
 
 test('sends nothing after the user has left the page', async () => {
   const { controller } = await openReady()
-  await around.backend.answer({ path: contract, delay: 100 })
+  await around.backend.answer({ path: contract, delay: 300 })
   const submitted = controller.submit()
   controller.page.close()
   await submitted
