@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h, onMounted, ref } from 'vue'
-import { show } from '../views/testViews'
+import { show, untilStill } from '../views/testViews'
 import LazyIndexedStack from './LazyIndexedStack.vue'
 import PageTabBar from './PageTabBar.vue'
 import TabPages from './TabPages.vue'
@@ -66,6 +66,29 @@ test('creates `fresh` pages each time they are seen', async () => {
     await expect.element(left).not.toBeInTheDocument()
   }
   expect(made).toEqual([1, 2, 0, 1])
+})
+
+test.each([
+  ['early', 0.2],
+  ['late', 0.7],
+])('returns to a tab that is tapped %s in the scroll to the next one', async (_, share) => {
+  const index = ref(0)
+  const shown: number[] = []
+  const update = (now: number) => shown.push((index.value = now))
+  const place = show(() =>
+    h(
+      TabPages,
+      { modelValue: index.value, 'onUpdate:modelValue': update, count: 3 },
+      { default: (slot: { index: number }) => `页${slot.index}` },
+    ),
+  )
+  const strip = place.querySelector('[role=tabpanel]')!.parentElement!
+  const position = () => strip.scrollLeft / strip.clientWidth
+  index.value = 1
+  while (position() < share) await new Promise(requestAnimationFrame)
+  index.value = 0
+  await untilStill(position)
+  expect([position(), index.value, shown]).toEqual([0, 0, []])
 })
 
 test('creates a view when it is first shown, and keeps it', async () => {
