@@ -30,7 +30,7 @@ export const storeImUserId = (id: string) => void KeyValueStore.setString('imUse
 export const storeImUserSig = (signature: string) => void KeyValueStore.setString('imUserSig', signature)
 
 /** The user's data that is kept for the next start. Listed here because its features may not be loaded at a sign-out. */
-const userKeys = ['ownProfile', 'hasWallet', 'firstPosts']
+const userKeys = ['ownProfile', 'hasWallet', 'firstPosts', 'unfinishedPost']
 export const forgetUserValues = () => userKeys.forEach((key) => void KeyValueStore.remove(key))
 
 export interface Credentials {

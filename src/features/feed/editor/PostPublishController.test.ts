@@ -4,7 +4,8 @@ import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { RemoteMediaItem } from '@/media/grids/mediaItems'
 import { toasts } from '@/framework/overlays/testToasts'
-import { useBackend } from '@/net/testBackend'
+import { signInAs, useBackend } from '@/net/testBackend'
+import { userSession } from '@/session/session'
 import { SchoolCourse } from '@/shared/courses/SchoolCourse'
 import { TopicTag } from '@/shared/topics/topicTags'
 import { fetchPostDetail } from '../detail/postRequests'
@@ -135,6 +136,14 @@ test('restores an unpublished post after the phone has ended the app', async () 
   await again.publish()
   expect(await ownPosts()).toHaveLength(1)
   again.onClose()
+  expect((await open()).content.text).toBe('')
+})
+
+test('deletes an unfinished post at a logout', async () => {
+  await write()
+  phone.shell.emit('lifecycle', 'paused')
+  userSession.logoutSession()
+  signInAs('13800000000')
   expect((await open()).content.text).toBe('')
 })
 
