@@ -32,6 +32,7 @@ test('signs in on the way to the coupons, stays signed in and deletes all user d
   await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
   const stored = await page.evaluate(() => JSON.stringify(localStorage))
   expect(stored).not.toMatch(/13800000000|token-|refresh-|sig-/)
+  expect(await app.phone('phone.crash.user')).toEqual({ id: '', username: '' })
 })
 
 test('shows a wrong code and keeps the phone number', async ({ app, page }) => {

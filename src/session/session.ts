@@ -48,6 +48,7 @@ class UserSessionController {
     globalSettings.linkSecretKey = null
     forgetWebPages().catch(reportError)
     callSignOutListeners()
+    crash.setUser('', '')
     this.currentUser = UserInfo.make()
     notifyLogout()
     pages.closeGuarded()
