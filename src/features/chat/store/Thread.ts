@@ -89,9 +89,10 @@ export class Thread extends ThreadHistory {
   }
 
   private post(message: ChatMessage): Promise<ChatResult<ChatMessage>> {
+    const user = readStoredImUserId()
     const send = async (): Promise<ChatResult<ChatMessage>> => {
       // Another user may have signed in while the message was queued.
-      if (message.sender !== readStoredImUserId()) return { code: -1, desc: '' }
+      if (readStoredImUserId() !== user) return { code: -1, desc: '' }
       return chat
         .send(message, (fraction) => this.progress.set(message.id, fraction))
         .catch((error) => ({ code: -1, desc: String(error) }))
