@@ -168,6 +168,21 @@ test('lets administrators approve a request to join a group', async ({ app, neig
   await expect(app.top.getByRole('button', { name: '三号楼快递互助(5)' })).toBeVisible()
 })
 
+test('closes an open panel with the back key, and leaves at once with the arrow', async ({ app }) => {
+  await app.signIn()
+  await openTalk(app, 'group_g-breakfast')
+  const stickers = app.top.getByRole('button', { name: '表情' })
+  const album = app.top.getByRole('button', { name: '相册' })
+  await app.top.getByLabel('更多').click()
+  await expect(album).toBeVisible()
+  await app.phone("phone.shell.emit('backKey')")
+  await expect(album).toHaveCount(0)
+  await expect(message(app, '我要两把')).toBeVisible()
+  await stickers.click()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.page.locator('.page')).toHaveCount(1)
+})
+
 test('loads older messages without moving the visible ones', async ({ app }) => {
   await app.signIn()
   await openTalk(app, 'group_g-nightrun')
