@@ -40,6 +40,10 @@ test('keeps one option for each filter and reports changes', async () => {
   await button('1-5人').click()
   await button('确定').click()
   await expect.element(button('1-5人')).toBeVisible()
+  await button('1-5人').click()
+  void pages.back()
+  await expect.element(button('确定')).not.toBeInTheDocument()
+  await expect.element(button('1-5人')).toBeVisible()
   expect(changes).toEqual([{ scene: '', peoples: 5 }])
 })
 

@@ -38,6 +38,8 @@ export class PageRoute {
   readonly result: Promise<unknown>
   /** Return false to stay. */
   willPop?: () => boolean | Promise<boolean>
+  /** Each closes a panel within the page, and returns false if it wasn't open. */
+  readonly panelClosers = new Set<() => boolean>()
   /** Stays on top until it closes itself. Other pages open beneath it. */
   isPinned = false
   /** Stays when the page beneath closes or the user signs out. */

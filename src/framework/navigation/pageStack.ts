@@ -66,8 +66,11 @@ export class PageStack {
     return this.push(new PageRoute(this, { name: '', kind: 'overlay', transition, load, props }))
   }
 
+  /** Handles the back key: closes an open panel of the topmost route, or leaves the route. */
   back() {
-    return this.routes.at(-1)?.leave()
+    const top = this.routes.at(-1)
+    const hasClosed = [...(top?.panelClosers ?? [])].some((close) => close())
+    return hasClosed ? undefined : top?.leave()
   }
 
   backUntil(matches: (route: PageRoute) => boolean) {
