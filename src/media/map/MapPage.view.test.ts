@@ -105,12 +105,13 @@ test('searches places and ignores late responses to older keywords', async () =>
   expect(await picked).toEqual({ name: '花店', address: '书院路 2 号', location: near(library) })
 })
 
-test('says when a search finds no place, until the keyword is cleared', async () => {
+test('says when a search finds no place, until the back key ends the search', async () => {
   vi.spyOn(mapService, 'searchSuggestions').mockResolvedValue([])
   void pickPlace()
   await search.fill('书')
   await expect.element(page.getByText('没有找到相关地点')).toBeVisible()
-  await search.clear()
+  await pages.back()
+  await expect.element(search).toHaveValue('')
   await expect.element(page.getByText('没有找到相关地点')).not.toBeInTheDocument()
 })
 
