@@ -10,7 +10,7 @@ const button = (place: App | Page | Locator, name: string) =>
 test('orders the dishes of the cart for delivery, and pays for them', async ({ app, page }) => {
   await app.signIn()
   await app.open('/takeOuthome?id=71')
-  await button(dish(app, '红烧牛肉面'), '选规格').click()
+  await app.tap(button(dish(app, '红烧牛肉面'), '选规格'))
   await page.getByRole('radio', { name: '特辣' }).click()
   await page.getByRole('radio', { name: '加面' }).click()
   await expect(page.getByText('已选规格：特辣、加面')).toBeVisible()
