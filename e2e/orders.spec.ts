@@ -54,7 +54,7 @@ test('cancels an order once, despite several quick taps', async ({ app, page }) 
 
 test('updates an order on its page and in the list', async ({ app, page }) => {
   await app.open('/myOrder')
-  await card(app, unpaid).click()
+  await app.tap(card(app, unpaid))
   await expect(app.top.getByText(/^00:14:\d\d$/)).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(card(app, unpaid)).toBeVisible()
@@ -82,7 +82,7 @@ test('updates the list after a response that arrives when the order’s page is 
 }) => {
   await app.answer({ path: '/v2/activity/order/cancel', delay: 3000 })
   await app.open('/myOrder')
-  await card(app, unpaid).click()
+  await app.tap(card(app, unpaid))
   await app.top.getByRole('button', { name: '取消订单' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => app.requests('/v2/activity/order/cancel')).toHaveLength(1)
@@ -93,7 +93,7 @@ test('updates the list after a response that arrives when the order’s page is 
 
 test('shows a payment on the order’s page and in the list', async ({ app }) => {
   await app.open('/myOrder')
-  await card(app, unpaid).click()
+  await app.tap(card(app, unpaid))
   await app.top.getByRole('button', { name: '立即支付' }).click()
   await app.top.getByRole('radio', { name: '微信支付' }).click()
   await app.top.getByRole('button', { name: '立即支付' }).click()
