@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { dayAfterToday } from './booking/hours.ts'
+import { dayText } from './days.ts'
 import { timeText } from './orders/order.ts'
 
 afterEach(() => void vi.useRealTimers())
@@ -9,5 +9,5 @@ test.each([
   ['2027-01-01T16:00:00Z', '2027-01-02', '2027-01-02 00:00:00'],
 ])('converts %s to %s in China', (now, day, time) => {
   vi.useFakeTimers({ now: new Date(now) })
-  expect([dayAfterToday(0), timeText(Date.now())]).toEqual([day, time])
+  expect([dayText(new Date()), timeText(Date.now())]).toEqual([day, time])
 })

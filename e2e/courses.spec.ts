@@ -1,4 +1,3 @@
-import { formatDate } from '../src/data/dates'
 import { expect, test } from './app'
 
 test('finds courses by community, category, day, month and keyword', async ({ app, page }) => {
@@ -16,23 +15,21 @@ test('finds courses by community, category, day, month and keyword', async ({ ap
   await expect(card('水彩入门')).toHaveCount(0)
 
   // A course in the timetable opens a sheet, which the back key closes.
-  await app.top
-    .getByRole('button', { name: /^给零基础邻居/ })
-    .first()
-    .click()
+  const lesson = app.top.getByRole('button', { name: /^给零基础邻居/ }).first()
+  await lesson.click()
   const sheet = page.getByRole('dialog')
   await sheet.getByRole('tab', { name: '课程目录' }).click()
   await expect(sheet.getByText('拍好一碗面')).toBeVisible()
   await page.goBack()
   await expect(sheet).toHaveCount(0)
 
-  const today = formatDate(new Date())
-  await app.top.getByRole('button', { name: `${today} 的课程` }).click({ position: { x: 20, y: 10 } })
+  const day = lesson.locator('..').getByRole('button', { name: /的课程$/ })
+  await day.click({ position: { x: 20, y: 10 } })
   await expect(app.top.getByRole('button', { name: /拍好一碗面 19:00-20:30/ })).toBeVisible()
   await page.goBack()
 
   await app.top.getByRole('button', { name: '查看更多' }).click()
-  await expect(app.top.getByRole('button', { name: /^给零基础邻居/ }).first()).toBeVisible()
+  await expect(lesson).toBeVisible()
   await app.top.getByRole('button', { name: '搜索' }).click()
   await app.top.getByPlaceholder('搜索热门课程～').fill('烘焙')
   await app.top.getByRole('button', { name: '搜索' }).click()

@@ -1,10 +1,8 @@
-import { expect, test } from './app'
+import { expect, test, type App } from './app'
 
 const orderPath = '/v2/zone/order/createOrder'
-const dayAfterToday = (days: number) => {
-  const now = new Date()
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days).toLocaleDateString('sv')
-}
+const dayAfterToday = (app: App, days: number) =>
+  app.top.getByRole('button', { name: /，\d{4}-\d\d-\d\d$/ }).nth(days)
 
 test('books three hours of a room once, despite several taps', async ({ app, page }) => {
   await app.signIn()
@@ -13,7 +11,7 @@ test('books three hours of a room once, despite several taps', async ({ app, pag
   await page.keyboard.press('Enter')
   await app.top.getByRole('button', { name: /滨江共享会议室/ }).click()
 
-  await app.top.getByRole('button', { name: dayAfterToday(4) }).click()
+  await dayAfterToday(app, 4).click()
   const hours = app.top.getByRole('button', { name: /[上下]午场/, disabled: false })
   const time = (await hours.first().getByText(':').textContent())!.trim()
   for (const index of [0, 1, 2]) await hours.nth(index).click()
@@ -45,7 +43,7 @@ test('books three hours of a room once, despite several taps', async ({ app, pag
 test('shares a booked evening after a payment and the holder’s consent', async ({ app, neighbour }) => {
   await app.signIn()
   await app.open('/zoneDetail?zoneId=3')
-  await app.top.getByRole('button', { name: dayAfterToday(1) }).click()
+  await dayAfterToday(app, 1).click()
   await app.top.getByRole('button', { name: /晚场/ }).click()
   await app.top.getByRole('button', { name: '与预订人商议' }).click()
   await expect(app.top.getByText('沈一舟')).toBeVisible()

@@ -1,10 +1,11 @@
 import { peopleOf } from '../account/people.ts'
+import { dayText, daysFromNow } from '../days.ts'
 import { announce } from '../feed/feedMessages.ts'
 import { callOff, isCalledOff, newOrder, payOrder, type Order } from '../orders/order.ts'
 import { shareOrder } from '../orders/orders.ts'
 import type { Call } from '../routes.ts'
 import { inWorld, type World } from '../world.ts'
-import { infoOf, sampleHours, venues, type Venue } from './sampleVenues.ts'
+import { infoOf, sampleHoursOf, venues, type Venue } from './sampleVenues.ts'
 
 /** Hours of a booking that another user wants to take over. */
 export interface Negotiation {
@@ -48,14 +49,9 @@ const clock = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 export const timeOf = ({ start, duration }: Hours) => `${clock(start)}-${clock(start + duration)}`
 export const costOf = ({ price }: Venue, { duration }: Hours) => Math.round(price * duration * 100) / 100
 
-export function dayAfterToday(days: number) {
-  const now = new Date()
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days).toLocaleDateString('sv')
-}
-
 export const daysOf = ({ id }: Venue) =>
   Array.from({ length: 28 }, (_, index) => ({
-    date: dayAfterToday(index),
+    date: dayText(daysFromNow(index)),
     sessionDetails: index % 7 === 2 ? [] : [{}],
     zoneId: id,
   }))
@@ -91,7 +87,7 @@ export function newBooking(world: World, given: Omit<Booking, 'negotiations'>): 
 }
 
 function openEvening(world: World) {
-  const [venue, date] = [venues[2], dayAfterToday(1)]
+  const [venue, date] = [venues[2], dayText(daysFromNow(1))]
   const cost = costOf(venue, evening)
   const holder = peopleOf(world).get(knownHolder)!
   const order = newOrder({
@@ -132,18 +128,19 @@ export function openBooking({ world, user }: Call, venue: Venue, date: string) {
   return isOffered && booking.holderId !== user?.userId ? booking : undefined
 }
 
-function isTaken({ id }: Venue, date: string, { start }: Hours) {
-  const { venueId, daysAhead, starts } = sampleHours
-  const isSample = id === venueId && date === dayAfterToday(daysAhead) && starts.includes(start)
+function isTaken(world: World, { id }: Venue, date: string, { start }: Hours) {
+  const { venueId, day, starts } = sampleHoursOf(world)
+  const isSample = id === venueId && date === day && starts.includes(start)
   return isSample || (start * 3 + Number(date.slice(-2)) + Number(id)) % 5 === 0
 }
 
 const hasBegun = (date: string, { start }: Hours) =>
-  date === dayAfterToday(0) && start <= new Date().getHours()
+  date === dayText(new Date()) && start <= new Date().getHours()
 
 export function isFree(world: World, venue: Venue, date: string, session: Hours) {
   const isOpen = daysOf(venue).some((day) => day.date === date && day.sessionDetails.length)
-  const isBooked = !!findBooking(world, venue, date, session.sessionId) || isTaken(venue, date, session)
+  const isBooked =
+    !!findBooking(world, venue, date, session.sessionId) || isTaken(world, venue, date, session)
   return isOpen && !isBooked && !hasBegun(date, session)
 }
 

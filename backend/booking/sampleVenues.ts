@@ -1,3 +1,6 @@
+import { dayText, daysFromNow } from '../days.ts'
+import { inWorld } from '../world.ts'
+
 export interface Venue {
   id: string
   name: string
@@ -47,7 +50,11 @@ export const venues = samples.map((sample, index): Venue => ({
 }))
 
 /** Hours of the sample orders, far enough ahead to be refunded. */
-export const sampleHours = { venueId: '3', daysAhead: 4, starts: [10, 11, 14, 15, 18] }
+export const sampleHoursOf = inWorld(() => ({
+  venueId: '3',
+  day: dayText(daysFromNow(4)),
+  starts: [10, 11, 14, 15, 18],
+}))
 
 const pictureOf = ({ id }: Venue, index = 1) => `/api/picture/1125x750-venue${id}-${index}`
 

@@ -2,7 +2,7 @@ import { fullAddress, home } from '../account/addresses.ts'
 import { findOrAdd, isNeighbour, knownIds, type User } from '../account/people.ts'
 import { activitiesOf } from '../activities/sampleActivities.ts'
 import { ticketDetails } from '../activities/ticketDetails.ts'
-import { infoOf, sampleHours, venues } from '../booking/sampleVenues.ts'
+import { infoOf, sampleHoursOf, venues } from '../booking/sampleVenues.ts'
 import { daysFromNow, daysUntil, dayText, timeOf } from '../days.ts'
 import { sampleRestaurants } from '../merchants/sampleRestaurants.ts'
 import { calendarOf, sampleSpots } from '../merchants/sampleScenic.ts'
@@ -91,8 +91,8 @@ function samplesFor(world: World, { userId, nickName, phone }: User): Sample[] {
     pickUpDate: `${dayText(daysFromNow(1))} 18:00`,
   }
 
-  const room = venues.find(({ id }) => id === sampleHours.venueId)!
-  const roomDay = dayText(daysFromNow(sampleHours.daysAhead))
+  const { venueId, day: roomDay } = sampleHoursOf(world)
+  const room = venues.find(({ id }) => id === venueId)!
   const booked = {
     zoneId: room.id,
     zoneName: room.name,
