@@ -105,8 +105,9 @@ async function useApp(page: Page, address: string, use: (app: App) => Promise<vo
         reportError(new Error(`${violatedDirective} forbids ${blockedURI}`))
     }),
   )
-  // Otherwise Playwright scrolls the list of a page that ignores touches, and taps while it moves.
-  await page.addLocatorHandler(page.locator('.settling:not(.covered)').first(), async () => {})
+  // Otherwise Playwright scrolls the lists and tabs of a page that slides or ignores touches, and taps while they move.
+  const changing = page.locator('.settling:not(.covered), .route-enter-active, .route-leave-active')
+  await page.addLocatorHandler(changing.first(), async () => {})
   await use(new App(page, address))
   expect(errors, 'unhandled errors of the app').toEqual([])
 }
