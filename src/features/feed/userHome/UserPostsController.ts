@@ -9,9 +9,10 @@ export class UserPostsController extends BaseController {
 
   protected override async load() {
     const userId = this.page.text('uid')
-    if (!userId) throw new TypeError('a link without a user')
     this.isOwn = userId === getStoredUserId()
-    this.profile = await fetchUserProfile(userId)
+    const profile = userId ? await fetchUserProfile(userId) : null
+    if (!profile?.userId) throw new TypeError('the user does not exist')
+    this.profile = profile
   }
 
   /** The profile contains the relation to the user who has signed out. */
