@@ -37,3 +37,8 @@ test('shows the tapped avatar and name while the profile loads', async ({ app })
   await expect(app.top.getByRole('tab')).toHaveCount(0)
   await expect(app.top.getByRole('tab', { name: '动态' })).toBeVisible()
 })
+
+test('says so when a link leads to no user', async ({ app }) => {
+  await app.open('/postsUser')
+  await expect(app.top.getByText('用户不存在')).toBeVisible()
+})

@@ -1,6 +1,7 @@
 import { fetchUserProfile } from '@/features/account/profile/userProfiles'
 import type { UserProfile } from '@/session/userRecords'
 import { BaseController } from '@/framework/controllers/BaseController'
+import { ApiRefusal } from '@/net/apiErrors'
 import { getStoredUserId } from '@/data/storedKeys'
 
 export class UserPostsController extends BaseController {
@@ -11,7 +12,7 @@ export class UserPostsController extends BaseController {
     const userId = this.page.text('uid')
     this.isOwn = userId === getStoredUserId()
     const profile = userId ? await fetchUserProfile(userId) : null
-    if (!profile?.userId) throw new TypeError('the user does not exist')
+    if (!profile?.userId) throw new ApiRefusal({ code: 404, message: '用户不存在' })
     this.profile = profile
   }
 
