@@ -4,7 +4,9 @@ import { QVLoadingStatus } from '@/framework/loadingStates'
 import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { userSession } from '@/session/session'
+import { joinUnion } from '../unionRequests'
 import { UnionScoreDonateController } from './UnionScoreDonateController'
+import { donateUnionPoints } from './unionPoints'
 
 const around = useBackend()
 useTestPages('/unionsScoreDonate')
@@ -84,4 +86,15 @@ test.each([
   }
   expect([donation.amount, toasts.at(-1)]).toEqual(['', '捐赠成功'])
   await expect.poll(() => donation.ownPoints).toBe(1080)
+})
+
+test('doesn’t take a later donation to another union for the lost one', async () => {
+  await joinUnion('3')
+  await around.backend.answer({ path, drop: true })
+  await expect(donateUnionPoints(unionId, 100)).rejects.toThrow()
+  await donateUnionPoints('3', 100)
+  const repeated = donateUnionPoints(unionId, 100)
+  expect(await answerQuestion(true)).toBe('上次的100积分可能还在处理')
+  await repeated
+  expect((await sent()).map((body) => body.unionId)).toEqual([unionId, '3', unionId])
 })

@@ -2,13 +2,20 @@ import { apiPost } from '@/net/apiClient'
 import { fetchPoints, isGain, PointsRank } from '@/features/points/points'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 
+/** The user's records don't name the union, so they only prove the last donation. */
+let lastUnionId = ''
+
 export const donateUnionPoints = (unionId: string, points: number) =>
   sendUnlessThere<unknown>(['union points', unionId, points], {
-    send: () => apiPost('/v2/unionsUser/donate', { data: { unionId, donatePoint: String(points) } }),
-    find: async (isNew) =>
-      (await fetchPoints()).list?.find(
-        (record) => !isGain(record) && record.point === points && isNew(record.createTime),
-      ),
+    send() {
+      lastUnionId = unionId
+      return apiPost('/v2/unionsUser/donate', { data: { unionId, donatePoint: String(points) } })
+    },
+    async find(isNew) {
+      if (unionId !== lastUnionId) return null
+      const { list } = await fetchPoints()
+      return list?.find((record) => !isGain(record) && record.point === points && isNew(record.createTime))
+    },
     question: `上次的${points}积分可能还在处理`,
   })
 
