@@ -22,7 +22,7 @@ export type Handler = (call: Call) => unknown
 export type Routes = Record<string, Handler>
 
 /** Returns the data of the reply, or undefined to send none. */
-export type MessageHandler = (message: Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>) => unknown
+type MessageHandler = (message: Pick<Call, 'body' | 'user' | 'secretKey' | 'world'>) => unknown
 /** Keyed by module and target of the message: "FOOD_IN_SHOP cartGet". */
 export type MessageHandlers = Record<string, MessageHandler>
 

@@ -33,7 +33,7 @@ const pair = (one: string, other: string) => [one, other].sort().join(' ')
 const keyOf = (userId: string, id: string) =>
   id.startsWith('group_') ? id.slice('group_'.length) : pair(userId, id.slice('c2c_'.length))
 
-export function talkOf(world: World, userId: string, id: string) {
+function talkOf(world: World, userId: string, id: string) {
   const key = keyOf(userId, id)
   const talks = talksOf(world)
   if (!talks.has(key)) talks.set(key, [])

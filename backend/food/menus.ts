@@ -19,7 +19,7 @@ export interface Dish {
   specGroupVOS: { id: string; name: string; details: Option[] }[]
   specPriceVOS: { indexs: string[]; price: number }[]
 }
-export interface Category {
+interface Category {
   id: string
   name: string
   items: Dish[]

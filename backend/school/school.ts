@@ -20,13 +20,13 @@ import { lessonRoutes } from './lesson.ts'
 import { coursesIn, coursesOf, type Course, type Lesson } from './sampleCourses.ts'
 import { timetableRoutes } from './timetable.ts'
 
-export function findCourse(world: World, id: string) {
+function findCourse(world: World, id: string) {
   const course = coursesOf(world).find((course) => course.id === id)
   if (!course) throw new Refusal(500, '课程不存在')
   return course
 }
 
-export function findEnrolment(call: Call, id: string) {
+function findEnrolment(call: Call, id: string) {
   const enrolment = enrolmentsOf(call.world, signedIn(call)).find((enrolment) => enrolment.id === id)
   if (!enrolment) throw new Refusal(500, '您未报名该课程')
   return enrolment

@@ -20,7 +20,7 @@ export interface Right {
   description: string
 }
 
-export interface Memory {
+interface Memory {
   id: string
   img: string
   video?: string

@@ -25,7 +25,7 @@ interface BankCard {
   isDef: number
 }
 
-export interface Wallet {
+interface Wallet {
   /** The first recharge activates it. */
   card: Purse & { cardNo: string }
   charges: Order[]

@@ -8,7 +8,7 @@ import { overlay } from '@/framework/overlays/overlay'
 import { requestFeedback } from '@/framework/overlays/requestFeedback'
 import { storeCredentials, storeUserId } from '@/data/storedKeys'
 
-export type TestBackend = Awaited<ReturnType<typeof startBackend>>
+type TestBackend = Awaited<ReturnType<typeof startBackend>>
 
 export function useBackend() {
   const around = { backend: undefined as unknown as TestBackend, logins: 0, chatLogins: [] as string[] }

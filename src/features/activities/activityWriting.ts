@@ -43,13 +43,13 @@ export const updateActivity = (activity: WrittenActivity & { id: string }) =>
 const contentOf = (activity: WrittenActivity) => {
   const { activityName, activityContent, activityImgArr, peoples, price, zone, zoneId } = activity
   return [
-    ...[activityName || '', activityContent || '', storedNames(activityImgArr.join())],
-    ...[
-      Number(peoples),
-      Number(price),
-      parseServerTime(activity.startTime),
-      parseServerTime(activity.endTime),
-    ],
+    activityName || '',
+    activityContent || '',
+    storedNames(activityImgArr.join()),
+    Number(peoples),
+    Number(price),
+    parseServerTime(activity.startTime),
+    parseServerTime(activity.endTime),
     ...(zoneId && zoneId !== 'null' ? [zoneId] : [zone?.address || '', zone?.detailAddress || '']),
   ]
 }

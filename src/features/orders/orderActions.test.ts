@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, useTestPages } from '@/framework/controllers/testPages'
 import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { cancelOrder, deleteOrder, refundOrder } from './orderActions'
-import { answerDialog, sampleOrder } from './testOrders'
+import { sampleOrder } from './testOrders'
 
 const around = useBackend()
 useTestPages()
@@ -22,7 +22,7 @@ test.each([
 ])('cancels an order of type %i by %s, and only once', async (type, request) => {
   const cancelled = cancelOrder(sampleOrder(type, 1))
   expect(await cancelOrder(sampleOrder(type, 1))).toBe(false)
-  await answerDialog(true)
+  await answerQuestion(true)
   expect(await cancelled).toBe(true)
   expect(await requests()).toEqual([request])
 })
@@ -36,7 +36,7 @@ test.each([
   [71, 3, '/v1/food/order/refund {"id":"713"}'],
 ])('refunds an order of type %i by %s', async (type, number, request) => {
   const refunded = refundOrder(sampleOrder(type, number))
-  await answerDialog(true)
+  await answerQuestion(true)
   expect(await refunded).toBe(true)
   expect(await requests()).toEqual([request])
 })
@@ -44,7 +44,7 @@ test.each([
 test('sends nothing if the dialog is dismissed, the number is missing or the type has no such action', async () => {
   for (const answer of [false, undefined]) {
     const deleted = deleteOrder('1')
-    await answerDialog(answer)
+    await answerQuestion(answer)
     expect(await deleted).toBe(false)
   }
   expect(await refundOrder({ orderType: 13, orderNo: '1', orderId: '1' })).toBe(false)
@@ -56,11 +56,11 @@ test('sends nothing if the dialog is dismissed, the number is missing or the typ
 test('shows a refusal and allows another action', async () => {
   const paid = sampleOrder(1, 2)
   const cancelled = cancelOrder(paid)
-  await answerDialog(true)
+  await answerQuestion(true)
   expect(await cancelled).toBe(false)
   expect(toasts.at(-1)).toBe('订单状态已变更，无法取消')
   const refunded = refundOrder(paid)
-  await answerDialog(true)
+  await answerQuestion(true)
   expect(await refunded).toBe(true)
 })
 
@@ -69,7 +69,7 @@ test('treats an order that the server no longer knows as deleted after a lost re
   const path = '/v1/totalOrder/remove'
   const remove = async () => {
     const deleted = deleteOrder(orderNo)
-    await answerDialog(true)
+    await answerQuestion(true)
     return deleted
   }
   await around.backend.answer({ path, body: { code: 500, message: '系统繁忙' } })

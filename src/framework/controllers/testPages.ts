@@ -48,7 +48,7 @@ export async function openController<T extends BaseController>(
 
 /** `answer` is true, false or the text of a button. Returns the dialog's title. */
 export async function answerQuestion(answer?: boolean | string) {
-  await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('confirmText')
+  await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('title')
   const question = pages.routes.at(-1)!
   const { title, confirmText, cancelText } = question.view.props as Record<string, string>
   if (typeof answer === 'string') expect([confirmText, cancelText]).toContain(answer)

@@ -4,7 +4,10 @@ import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { fetchAddressList, saveAddress, type ShippingAddress } from './shippingAddresses'
 
 const contentOf = ({ contact, phone, address, houseNumber, acquiesce }: ShippingAddress) => [
-  ...[contact, phone, address, houseNumber],
+  contact,
+  phone,
+  address,
+  houseNumber,
   acquiesce === 1,
 ]
 

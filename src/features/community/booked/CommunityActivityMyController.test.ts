@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
-import { attachToPage } from '@/framework/controllers/testPages'
+import { answerQuestion, attachToPage } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { ActivityOrderDetailController } from '@/features/orders/details/activity/ActivityOrderDetailController'
-import { answerDialog } from '@/features/orders/testOrders'
 import { currentCommunity } from '@/shared/community/currentCommunity'
 import { CommunityHomeController } from '../home/CommunityHomeController'
 import { CommunityActivityMyController } from './CommunityActivityMyController'
@@ -35,7 +34,7 @@ test('removes a deleted order from the list and from the community’s count', a
   const order = attachToPage(new ActivityOrderDetailController(), { orderNo })
   await order.loadAndMarkCompleted()
   const deleting = order.delete()
-  await answerDialog(true)
+  await answerQuestion(true)
   await deleting
   for (const below of [booked, home]) below.onPageVisibleAgain()
   await expect.poll(() => booked.items).toEqual(left)

@@ -35,7 +35,13 @@ const newest = pagingQueryJson({ page: 1, pageSize: 10 })
 
 const contentOf = ({ medias, title, content, topicId, tids, cids, zone }: PostJson) => [
   storedNames(medias),
-  ...[title, content, topicId || '', tids || '', cids || '', zone?.name ?? '', zone?.address ?? ''],
+  title,
+  content,
+  topicId || '',
+  tids || '',
+  cids || '',
+  zone?.name ?? '',
+  zone?.address ?? '',
 ]
 const draftContentOf = (post: PostJson) => contentOf({ ...post, cids: '' })
 

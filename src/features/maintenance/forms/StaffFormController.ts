@@ -28,8 +28,10 @@ interface Submission {
 const fromColleague = 'fromColleague'
 
 const contentOf = ({ state, remark, pictures, userId }: Report) => [
-  ...[userId || getStoredUserId(), state],
-  ...[remark ?? '', storedNames(pictures)],
+  userId || getStoredUserId(),
+  state,
+  remark ?? '',
+  storedNames(pictures),
 ]
 
 /** Staff often lack a network. Their forms keep the entries after a failure and never submit them twice. */

@@ -1,9 +1,9 @@
-import { attachToPage } from '@/framework/controllers/testPages'
+import { answerQuestion, attachToPage } from '@/framework/controllers/testPages'
 import { expect, test } from 'vitest'
 import { notifyLogout } from '@/framework/controllers/liveControllers'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
-import { answerDialog, sampleOrder } from '../testOrders'
+import { sampleOrder } from '../testOrders'
 import { ActivityOrderDetailController } from './activity/ActivityOrderDetailController'
 
 const around = useBackend()
@@ -40,7 +40,7 @@ test('keeps a cancellation that is newer than the response', async () => {
   await around.backend.answer({ path: info, status: 500 })
   const loading = detail.loadAndMarkCompleted()
   const cancelled = detail.cancel()
-  await answerDialog(true)
+  await answerQuestion(true)
   await cancelled
   expect(detail.status).toBe(0)
   await loading
@@ -52,7 +52,7 @@ test('reloads the order when the response to a cancellation is lost', async () =
   await around.backend.answer({ path: '/v2/activity/order/cancel', drop: true })
   await around.backend.answer({ path: info, body: { code: 200, data: { ...detail.order, orderStatus: 0 } } })
   const cancelled = detail.cancel()
-  await answerDialog(true)
+  await answerQuestion(true)
   await cancelled
   await expect.poll(() => detail.status).toBe(0)
 })

@@ -1,10 +1,9 @@
-import { attachToPage } from '@/framework/controllers/testPages'
+import { answerQuestion, attachToPage } from '@/framework/controllers/testPages'
 import { expect, test, vi } from 'vitest'
 import { followAbsences } from '@/framework/controllers/followAbsences'
 import { QVScrollViewState } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import type { Script } from '@/platform/standIn'
-import { answerDialog } from '../testOrders'
 import { cancelOrder, deleteOrder } from '../orderActions'
 import { OrderListController } from './OrderListController'
 
@@ -24,7 +23,7 @@ async function loadToEnd(list: OrderListController) {
 const numbers = (list: OrderListController) => list.items!.map(({ orderNo }) => orderNo)
 
 async function confirm(action: Promise<unknown>) {
-  await answerDialog(true)
+  await answerQuestion(true)
   await action
 }
 
@@ -64,7 +63,7 @@ test('shows changes made on detail pages without a reload', async () => {
   await around.backend.answer({ path: '/v2/activity/order/cancel', delay: 300 })
   const [first, second] = list.items!
   const cancelled = cancelOrder(first)
-  await answerDialog(true)
+  await answerQuestion(true)
   expect(list.stateOf(first)).toBe(1)
   await cancelled
   await confirm(deleteOrder(second.orderNo))

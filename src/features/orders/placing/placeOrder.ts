@@ -20,7 +20,7 @@ export interface Purchase {
   amount: Amount
 }
 
-export interface PlacedOrder {
+interface PlacedOrder {
   orderNo: string | null
   /** Whether the order needs a payment; null if the response doesn't say. */
   isPay: boolean | null

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
 import { pages } from '@/framework/navigation/pageStack'
-import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, openController, useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
-import { answerDialog } from '@/features/orders/testOrders'
 import { setCount, withCurrentCount } from './cartCounts'
 import { addToCart, fetchShopCart } from './cartRequests'
 import { ShopCartController } from './ShopCartController'
@@ -62,18 +61,18 @@ test('removes deleted lines, and leaves the editing mode with the last one', asy
   cart.isEditing = true
   cart.toggle([cart.lines[1]])
   const first = cart.deleteTicked()
-  await answerDialog(true)
+  await answerQuestion(true)
   await first
   expect([counts(cart), cart.tickedLines.length, cart.isEditing]).toEqual([[1, 1], 0, true])
 
   await around.backend.answer({ path: '/v2/shoppingcart/delete', status: 500 })
   cart.toggle(cart.lines)
   const failed = cart.deleteTicked()
-  await answerDialog(true)
+  await answerQuestion(true)
   await expect(failed).rejects.toThrow()
   expect(cart.tickedLines).toHaveLength(2)
   const last = cart.deleteTicked()
-  await answerDialog(true)
+  await answerQuestion(true)
   await last
   expect([counts(cart), cart.isEditing, cart.areAllTicked]).toEqual([[], false, false])
 })

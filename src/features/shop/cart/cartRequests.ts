@@ -65,9 +65,13 @@ export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCart
         id,
       ),
     async find() {
-      // If the check fails, the count is uncertain, so pages reload it.
-      const cart = await fetchShopCart().catch((error) => (markGoodsCartChanged(), Promise.reject(error)))
-      return countIn(cart, (line) => line.id === id) === count
+      try {
+        return countIn(await fetchShopCart(), (line) => line.id === id) === count
+      } catch (error) {
+        // The count is uncertain, so pages reload it.
+        markGoodsCartChanged()
+        throw error
+      }
     },
   })
 

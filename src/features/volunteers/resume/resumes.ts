@@ -40,8 +40,12 @@ export const updateVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/update', { data: resume, showLoading: true })
 
 const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerInfo) => [
-  ...[name, birthday ?? '', intro ?? '', expList],
-  ...[storedNames(avatar), storedNames(annex)],
+  name,
+  birthday ?? '',
+  intro ?? '',
+  expList,
+  storedNames(avatar),
+  storedNames(annex),
 ]
 
 /** A user has one résumé at most. If another phone has saved one meanwhile, the user can replace it. */

@@ -22,7 +22,10 @@ export const updateUnion = (union: UnionJson & { id: string }) =>
 type Written = Pick<UnionInfo, 'name' | 'description' | 'icon' | 'licenseImg' | 'unionsEquityList'>
 
 const contentOf = ({ name, description, icon, licenseImg, unionsEquityList: rights }: Written) => [
-  ...[name, description ?? '', storedNames(icon), storedNames(licenseImg)],
+  name,
+  description ?? '',
+  storedNames(icon),
+  storedNames(licenseImg),
   rights.map((right) => [right.name, right.description]),
 ]
 
