@@ -1,4 +1,5 @@
 import { globalSettings } from '@/data/globalSettings'
+import { ApiFailure, apiErrors } from './apiErrors'
 import { withValues } from './headers'
 import {
   makeHttpClient,
@@ -91,8 +92,9 @@ export class TokenRefreshInterceptor implements Interceptor {
   }
 
   private async renewed(response: ApiResponse, arrival: number) {
+    if (codeOf(response) !== 407) return response
     // A refresh has failed while this response was waiting.
-    if (codeOf(response) !== 407 || arrival < this.lastFailure) return response
+    if (arrival < this.lastFailure) throw refreshFailure()
     logVerbose('---------- 自动刷新Token ----------')
     const refreshToken = readRefreshToken()
     const credentials = await this.refreshCredentials(response.config.quiet)
@@ -123,15 +125,19 @@ export class TokenRefreshInterceptor implements Interceptor {
         quiet,
         headers: { ...identity(), ...withValues({ refreshToken: tokens.refreshToken }) },
       })
-      const data = response.status === 200 && isJsonMap(response.data) ? response.data.data : null
+      if (response.status !== 200) throw new Error(response.statusText)
+      const data = isJsonMap(response.data) ? response.data.data : null
       return isJsonMap(data) ? data : null
     } catch {
       logError('---------- 刷新Token失败！----------')
       this.lastFailure = performance.now()
-      return null
+      throw refreshFailure()
     }
   }
 }
+
+/** Counts as never sent, because the server has rejected the request itself. */
+const refreshFailure = () => new ApiFailure(apiErrors.offline)
 
 const areComplete = (credentials: JsonMap): credentials is JsonMap & Credentials =>
   ['uToken', 'refreshToken', 'userSig', 'imUserId'].every(

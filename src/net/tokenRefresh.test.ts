@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { apiPost } from './apiClient'
+import { apiErrors } from './apiErrors'
 import { toasts } from '@/framework/overlays/testToasts'
 import { readRefreshToken, readStoredImUserId, readToken } from '@/data/storedKeys'
 import { signInAs, useBackend } from './testBackend'
@@ -37,7 +38,7 @@ test.each([
     1,
     'token 已过期',
   ],
-  ['keeps the tokens when the refresh fails', { status: 502 }, 0, 'token 已过期'],
+  ['keeps the tokens when the refresh fails', { status: 502 }, 0, '网络异常'],
   [
     'stores no incomplete credentials',
     { body: { code: 200, data: { uToken: 'new', refreshToken: 'new', userSig: 'new' } } },
@@ -50,6 +51,16 @@ test.each([
   await expect(apiPost(path)).rejects.toThrow(message)
   expect([readToken(), readRefreshToken()]).toEqual(['token-13800000000-0', 'refresh-13800000000-0'])
   expect(around.logins).toBe(logins)
+})
+
+test('reports all requests that waited for a failed refresh as never sent', async () => {
+  await around.backend.answer({ ...expired, times: 2 })
+  await around.backend.answer({ path: refresh, drop: true, delay: 100 })
+  const calls = [1, 2].map((currentPage) => apiPost(path, { data: { currentPage } }))
+  const failures = await Promise.all(calls.map((call) => call.catch((error) => error)))
+  expect(failures).toMatchObject([apiErrors.offline, apiErrors.offline].map(({ code }) => ({ code })))
+  expect(toasts).toEqual([apiErrors.offline.message, apiErrors.offline.message])
+  expect(await around.backend.requests(refresh)).toHaveLength(1)
 })
 
 test('refreshes for a quiet request too, and shows nothing when that fails', async () => {
