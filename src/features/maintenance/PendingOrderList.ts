@@ -12,6 +12,9 @@ export abstract class PendingOrderList extends PagedListController<PendingOrder>
     const before = changedAt.maintenanceTasks
     await openPendingOrder(task)
     const isDone = changedAt.maintenanceTasks !== before && task.type !== MaintenanceType.patrol
-    if (isDone) this.changeItems(this.items?.filter(({ id }) => id !== task.id) ?? [])
+    if (!isDone) return
+    this.changeItems(this.items?.filter(({ id }) => id !== task.id) ?? [])
+    // The task returns if its result has been rejected meanwhile.
+    void this.refreshSilentlyFromStart()
   }
 }

@@ -5,6 +5,7 @@ import { pages } from '@/framework/navigation/pageStack'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { GroupChatCardController } from '../chat/GroupChatCardController'
 import { fetchRepairOrder, finishRepairOrder, repairBody } from '../orders/workOrders'
+import { MaintenanceType } from '../taskKinds'
 import { MaintenanceHomeController } from './MaintenanceHomeController'
 
 const around = useBackend()
@@ -59,6 +60,19 @@ test('removes a finished task from the middle of a long list', async () => {
   pages.current!.close()
   await opened
   expect([home.items!.length, home.items!.includes(task)]).toEqual([149, false])
-  await home.loadList()
-  expect([home.items!.length, home.items!.some(({ id }) => id === task.id)]).toEqual([150, false])
+  // The list also refreshes.
+  await expect.poll(() => home.loadList()).toBe(true)
+  const ids = home.items!.map(({ id }) => id)
+  expect([new Set(ids).size, ids.includes(task.id)]).toEqual([ids.length, false])
+})
+
+test('shows a finished task again if its result was rejected before the worker returned', async () => {
+  const home = await openAs('13800000000')
+  const task = home.items!.find(({ type }) => type === MaintenanceType.repair)!
+  const opened = home.open(task)
+  markMaintenanceTasksChanged()
+  pages.current!.close()
+  await opened
+  expect(home.items!.some(({ id }) => id === task.id)).toBe(false)
+  await expect.poll(() => home.items!.some(({ id }) => id === task.id)).toBe(true)
 })
