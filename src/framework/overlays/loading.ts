@@ -1,23 +1,14 @@
 import { pages } from '../navigation/pageStack'
 import { wait } from '../timing/wait'
-import { overlay } from './overlay'
+import { overlay, showOn } from './overlay'
 import { showToast } from './toasts'
 
-function showIndicator(text: string, progress?: number) {
-  const indicator = { kind: 'loading', text, progress, page: pages.current } as const
-  overlay.shown = indicator
-  return () => {
-    if (overlay.shown === indicator) overlay.shown = null
-  }
-}
+/** Returns the function that ends the indicator. Pass the page after a wait, because another may be above it by then. */
+export const showLoading = (text: string | null = '加载中...', page = pages.current) =>
+  showOn(page, { kind: 'loading', text: text ?? '' })
 
-export const showLoading = (text: string | null = '加载中...') => showIndicator(text ?? '')
-
-export const showProgress = (progress: number, text: string) => showIndicator(text, Math.min(progress, 1))
-
-export function hideLoading() {
-  if (overlay.shown?.kind === 'loading') overlay.shown = null
-}
+export const showProgress = (progress: number, text: string, page = pages.current) =>
+  showOn(page, { kind: 'loading', text, progress: Math.min(progress, 1) })
 
 interface RunOptions {
   loadingText?: string
@@ -29,11 +20,11 @@ interface RunOptions {
 export async function runWithLoading(action: () => unknown, options: RunOptions = {}): Promise<boolean> {
   if (overlay.shown) return false
   const { loadingText = null, successText, showLoading: isShown = true } = options
-  if (isShown) showLoading(loadingText)
+  const endLoading = isShown ? showLoading(loadingText) : undefined
   try {
     await Promise.all([action(), wait(isShown ? 800 : 0)])
   } finally {
-    hideLoading()
+    endLoading?.()
   }
   if (successText) {
     showToast(successText)

@@ -1,6 +1,6 @@
 import markerImage from '@assets/images/icon_marker.svg'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
-import { hideLoading, showLoading } from '@/framework/overlays/loading'
+import { showLoading } from '@/framework/overlays/loading'
 import { showToast } from '@/framework/overlays/toasts'
 import { parseNumber } from '@/data/parsing'
 import { bd09ToGcj, gcjToBd09 } from '@/platform/coordinates'
@@ -30,21 +30,12 @@ export class ShownPlaceController extends MapPageController {
 
   async navigate() {
     try {
-      const apps = await findMapApps()
+      const apps = await mapService.installedApps().finally(showLoading())
       if (!apps.length) return showToast('手机上没有地图应用')
       const choice = await showOptionSheet(apps.map((app) => ({ label: mapAppDisplayName(app), app })))
       if (choice) await mapService.showDirections(choice.app, bd09ToGcj(this.centre), this.name)
     } catch (error) {
       showToast((error as Error).message)
     }
-  }
-}
-
-async function findMapApps() {
-  showLoading()
-  try {
-    return await mapService.installedApps()
-  } finally {
-    hideLoading()
   }
 }

@@ -7,12 +7,13 @@ import { showMediaSourceSheet } from './pickMedia'
 export async function uploadPicture(purpose?: string) {
   const [picture] = await showMediaSourceSheet(1, purpose)
   if (!picture) return null
+  const page = pages.current
+  const endProgress = showProgress(0, '上传中')
   try {
-    const page = pages.current
-    showProgress(0, '上传中')
     const smaller = await picture.resolve()
-    return page?.isOpen ? await Uploader.uploadFile(smaller) : null
+    return page?.isOpen ? await Uploader.uploadFile(smaller, { page }) : null
   } finally {
+    endProgress()
     void picture.release()
   }
 }

@@ -1,9 +1,10 @@
+import type { PageRoute } from '@/framework/navigation/pageRoute'
 import { pages } from '@/framework/navigation/pageStack'
 import { apiGet } from '@/net/apiClient'
 import { ApiFailure } from '@/net/apiErrors'
 import { buildSettings } from '@/data/buildSettings'
 import { debugPrint, logError } from '@/data/log'
-import { hideLoading, showProgress } from '@/framework/overlays/loading'
+import { showProgress } from '@/framework/overlays/loading'
 import { showErrorToast } from '@/framework/overlays/toasts'
 import { record, required, text, type RecordOf } from '@/data/records'
 import { files } from '@/platform/files'
@@ -16,6 +17,8 @@ export type StoredFile = RecordOf<typeof StoredFile>
 interface UploadOptions {
   /** Also cancels the upload when the page closes. */
   showProgress?: boolean
+  /** Default: the current page. */
+  page?: PageRoute
   onProgress?(fraction: number): void
   /** Ignored if `showProgress` is on. */
   signal?: AbortSignal
@@ -27,29 +30,27 @@ const fetchUploadToken = () => apiGet('/v2/qiniu/upToken').then(String)
 export const Uploader = {
   /** Rejects after showing a toast. */
   async uploadFile(path: string, options: UploadOptions = {}): Promise<StoredFile> {
-    const { showProgress: isShown = true, onProgress } = options
-    const signal = isShown ? endOfPage() : options.signal
+    const { showProgress: isShown = true, page = pages.current, onProgress } = options
+    const signal = isShown ? endOf(page) : options.signal
+    let endProgress = () => {}
     const report = (fraction: number) => {
       if (signal?.aborted) return
-      if (isShown) showProgress(fraction, '上传中')
+      if (isShown) endProgress = showProgress(fraction, '上传中', page)
       onProgress?.(fraction)
     }
-    const hide = () => isShown && hideLoading()
-    signal?.addEventListener('abort', hide)
     report(0)
     try {
       const token = await fetchUploadToken()
       return await store(path, token, report, signal)
     } finally {
-      signal?.removeEventListener('abort', hide)
-      if (!signal?.aborted) hide()
+      endProgress()
     }
   },
 }
 
-function endOfPage() {
+function endOf(page?: PageRoute) {
   const end = new AbortController()
-  void pages.current?.result.then(() => end.abort())
+  void page?.result.then(() => end.abort())
   return end.signal
 }
 

@@ -4,7 +4,7 @@ import { reportError } from '@/framework/reportError'
 import { globalSettings } from '@/data/globalSettings'
 import { isJsonMap } from '@/data/json'
 import { apiErrors } from '@/net/apiErrors'
-import { hideLoading, showLoading } from '@/framework/overlays/loading'
+import { showLoading } from '@/framework/overlays/loading'
 import { showErrorToast, showToast } from '@/framework/overlays/toasts'
 import { readStoredDeviceToken } from '@/data/storedKeys'
 import { signIn } from '@/platform/signIn'
@@ -153,13 +153,13 @@ export class LoginController extends BaseController {
 }
 
 async function loadPlatformUser<T>(user: Promise<T>) {
-  showLoading(null)
+  const endLoading = showLoading(null)
   try {
     return await user
   } catch (error) {
     console.warn(error)
     return null
   } finally {
-    hideLoading()
+    endLoading()
   }
 }

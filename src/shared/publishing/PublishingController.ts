@@ -55,7 +55,7 @@ export abstract class PublishingController extends FormController {
     try {
       const media = await storedMedia(() => this.media)
       await this.submit(async () => {
-        const endLoading = showLoading(what === 'publication' ? '发布中...' : undefined)
+        const endLoading = showLoading(what === 'publication' ? '发布中...' : undefined, this.page)
         await send(media).finally(endLoading)
       })
     } finally {

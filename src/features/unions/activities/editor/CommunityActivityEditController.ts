@@ -57,7 +57,7 @@ export class CommunityActivityEditController extends FormController {
     if (price && parseNumber(price) === null) return showToast('请输入金额')
     const pictures = await storedPictures(() => this.entries.pictures)
     await this.submit(async () => {
-      const endLoading = showLoading()
+      const endLoading = showLoading(undefined, this.page)
       await this.send(pictures.map(({ pictureUrl }) => pictureUrl)).finally(endLoading)
       this.page.close(true)
     })
