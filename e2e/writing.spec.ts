@@ -89,6 +89,31 @@ test('keeps a post during a sign-in, and asks before the user leaves the login p
   await expect(text(app)).toHaveValue('江边日出')
 })
 
+test('leaves the page open that a notification has opened while a post is being published', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  await app.open('/postsPublish')
+  await text(app).fill('江边日出')
+  await app.addPictures(1)
+  await app.answer({ path: save, delay: 4000 })
+  await app.top.getByRole('button', { name: '发布', exact: true }).click()
+  await expect(page.getByText('发布中...')).toBeVisible()
+
+  await app.phone(
+    "phone.links.emit('link', 'vorneluser://page/chatConversationDetail?conversationID=c2c_n2')",
+  )
+  const message = app.top.getByLabel('消息', { exact: true })
+  await message.click()
+  await message.fill('在吗')
+  await expect(page.getByText('发布中...')).toBeHidden()
+  await expect(page.getByText('发布成功')).toBeVisible()
+  await expect(message).toHaveValue('在吗')
+  await app.top.getByLabel('返回').click()
+  await expect(app.top.getByRole('tab', { name: '关注' })).toBeVisible()
+})
+
 test('converts HEIC photos to JPEG', async ({ app, page }) => {
   await app.signIn()
   await app.open('/postsPublish')

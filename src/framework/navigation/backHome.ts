@@ -1,9 +1,12 @@
+import type { PageRoute } from './pageRoute'
 import { isFirstRoute, pages } from './pageStack'
 
 let showHome = () => {}
 export const onBackHome = (show: () => void) => void (showHome = show)
 
-export function backHome() {
+/** Only closes the given page if another one has opened above it. */
+export function backHome(from: PageRoute) {
+  if (from.isCovered) return from.close()
   pages.backUntil(isFirstRoute)
   showHome()
 }

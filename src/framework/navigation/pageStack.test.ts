@@ -54,6 +54,16 @@ test('opens a page directly above a lower one, which is notified only when the n
   expect([await form, notified.mock.calls.length]).toEqual(['paid', 1])
 })
 
+test('keeps a page that was opened above a finished form meanwhile', () => {
+  const lower = pages.current!
+  void pages.open('/detail?step=1')
+  void pages.open('/detail?step=2')
+  const inPlaceOf = pages.current!
+  void pages.open('/chat/group/manage')
+  void pages.open('/myOrder', { above: lower, inPlaceOf })
+  expect(names()).toEqual(['/tab', '/detail?step=1', '/myOrder', '/chat/group/manage'])
+})
+
 test('doesn’t open a page in place of or above a closed one', async () => {
   void pages.open('/detail')
   const left = pages.current!

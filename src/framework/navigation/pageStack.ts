@@ -8,7 +8,10 @@ import { findRow, withParameters, type RouteRow, type Transition } from './route
 export interface Placing {
   /** Replaces this page, whose opener receives the new page's result. */
   inPlaceOf?: PageRoute
-  /** Opens directly above this page and replaces everything that was above it. */
+  /**
+   * Opens directly above this page and replaces everything that was above it. With `inPlaceOf` as well, it only
+   * replaces that page if another one has opened above that.
+   */
   above?: PageRoute
 }
 
@@ -57,7 +60,8 @@ export class PageStack {
     const target = { name: withParameters(name, parameters), arguments: options.arguments, preview }
     if (!duplicates && this.current?.isFor(target.name, target.arguments)) return
     if (inPlaceOf?.isOpen === false || above?.isOpen === false) return
-    if (above) return this.put(target, this.unpinnedAbove(above), this.routes.indexOf(above) + 1)
+    if (above && !inPlaceOf?.isCovered)
+      return this.put(target, this.unpinnedAbove(above), this.routes.indexOf(above) + 1)
     return inPlaceOf ? this.put(target, [inPlaceOf], this.routes.indexOf(inPlaceOf)) : this.put(target)
   }
 

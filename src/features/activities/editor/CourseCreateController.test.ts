@@ -142,7 +142,7 @@ test('finds a sent activity or draft after a lost response', async () => {
   Object.assign(another, { title: '包馄饨', media: editor.media })
   await lose(savePath)
   await editor.publish()
-  expect([pages.current?.path, toasts.at(-1)]).toEqual(['/', '发布成功'])
+  expect([editor.page.isOpen, another.page.isOpen, toasts.at(-1)]).toEqual([false, true, '发布成功'])
 
   await lose(draftPath)
   await attachToPage(another, {}, '/courseCreate').saveDraft()

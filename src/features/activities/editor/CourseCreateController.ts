@@ -75,7 +75,7 @@ export class CourseCreateController extends PublishingController {
   private finish() {
     markFeedChanged()
     showToast('发布成功')
-    backHome()
+    backHome(this.page)
   }
 
   saveDraft() {

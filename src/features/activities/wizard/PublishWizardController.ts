@@ -134,10 +134,12 @@ export class PublishWizardController extends FormController {
     if (parseInteger(entries.people) === null) return showToast('请输入活动人数')
     const pictures = await storedPictures(() => entries.pictures)
     await this.submit(async () => {
-      const endLoading = showLoading('发布中...')
+      const endLoading = showLoading('发布中...', this.page)
       const names = pictures.map(({ pictureName }) => pictureName ?? '')
       const id = await publishActivity(this.toJson(names)).finally(endLoading)
-      showPublishSuccess(id, pictures[0]?.pictureUrl)
+      if (!this.page.isCovered) return showPublishSuccess(id, pictures[0]?.pictureUrl)
+      showToast('发布成功')
+      this.page.close()
     })
   }
 

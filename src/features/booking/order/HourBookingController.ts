@@ -20,6 +20,6 @@ export abstract class HourBookingController extends CheckoutController {
     const order = await this.placeOrder({ orderType, body, content, amount: Number(amount) }, createZoneOrder)
     if (!this.page.isOpen) return
     const venue = pages.routes.findLast(({ path }) => path === venuePath)
-    void openPlacedOrder(order, { above: venue ?? pages.routes[0] })
+    void openPlacedOrder(order, { above: venue ?? pages.routes[0], inPlaceOf: this.page })
   }
 }

@@ -122,7 +122,8 @@ export class PostPublishController extends PublishingController {
   private finish(post: Post | null) {
     if (!this.page.isOpen) return
     if (post) showPublishedPost(post)
-    backHome()
+    if (this.page.isCovered) showToast('发布成功')
+    backHome(this.page)
   }
 
   private send(post: PostJson) {

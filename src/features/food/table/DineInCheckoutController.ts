@@ -52,7 +52,7 @@ export class DineInCheckoutController extends BaseController {
         find: async () =>
           !(await fetchFoodCart(place, true)).foodItems.length && (await this.hasNewDishes(true)),
       })
-      if (page.isOpen) void openTableFinish(place.shopId, { above: pages.routes[0] })
+      if (page.isOpen) void openTableFinish(place.shopId, { above: pages.routes[0], inPlaceOf: page })
     })
   }
 

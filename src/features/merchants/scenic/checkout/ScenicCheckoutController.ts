@@ -96,7 +96,9 @@ export class ScenicCheckoutController extends CheckoutController {
     }
     const order = await this.placeOrder(purchase, createScenicOrder)
     if (!this.page.isOpen) return
-    if (order.isPay === false) void openPlacedOrder(order, { success: '购买成功', above: pages.routes[0] })
-    else void openPlacedOrder({ ...order, isPay: true }, { inPlaceOf: this.page })
+    const inPlaceOf = this.page
+    if (order.isPay === false)
+      void openPlacedOrder(order, { success: '购买成功', above: pages.routes[0], inPlaceOf })
+    else void openPlacedOrder({ ...order, isPay: true }, { inPlaceOf })
   }
 }
