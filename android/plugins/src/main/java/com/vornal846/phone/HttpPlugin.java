@@ -15,6 +15,7 @@ import java.util.concurrent.TimeUnit;
 import java.util.stream.Stream;
 import okhttp3.Call;
 import okhttp3.Callback;
+import okhttp3.ConnectionPool;
 import okhttp3.Dispatcher;
 import okhttp3.EventListener;
 import okhttp3.Headers;
@@ -30,7 +31,13 @@ import okio.BufferedSink;
 @CapacitorPlugin(name = "Http")
 public class HttpPlugin extends Plugin {
 
-    static final OkHttpClient client = new OkHttpClient();
+    /**
+     * Many servers close idle connections after five seconds. A POST on such a connection would fail, so the
+     * client closes its idle connections earlier.
+     */
+    static final OkHttpClient client = new OkHttpClient.Builder()
+        .connectionPool(new ConnectionPool(5, 4, TimeUnit.SECONDS))
+        .build();
 
     static {
         // The default is five, so five slow requests would block all others.
