@@ -16,8 +16,10 @@ import java.io.IOException;
 import java.io.InputStream;
 import java.io.OutputStream;
 import java.util.Arrays;
+import java.util.concurrent.TimeUnit;
 import okhttp3.Call;
 import okhttp3.Callback;
+import okhttp3.OkHttpClient;
 import okhttp3.Response;
 
 /** Downloads and installs updates. In private storage no other app can replace a checked package. */
@@ -42,8 +44,10 @@ public class AppPackagePlugin extends Plugin {
     @PluginMethod
     public void download(PluginCall call) {
         File file = new File(folder(), new File(call.getString("fileName", "")).getName());
+        // A weak network can pause for longer than the usual ten seconds.
+        OkHttpClient client = HttpPlugin.client.newBuilder().readTimeout(1, TimeUnit.MINUTES).build();
         try {
-            download = HttpPlugin.client.newCall(HttpPlugin.requestTo(call).build());
+            download = client.newCall(HttpPlugin.requestTo(call).build());
         } catch (IllegalArgumentException error) {
             call.reject(error.getMessage());
             return;
