@@ -4,6 +4,7 @@ import android.Manifest;
 import android.content.Intent;
 import android.net.Uri;
 import android.provider.Settings;
+import android.webkit.GeolocationPermissions;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
@@ -25,6 +26,15 @@ import com.getcapacitor.annotation.Permission;
     }
 )
 public class PermissionsPlugin extends Plugin {
+
+    /**
+     * Lets the app's page use the position, for which the app itself requests the permission. Otherwise Capacitor
+     * would request the precise position each time, even if the user only allows the approximate one.
+     */
+    @Override
+    public void load() {
+        GeolocationPermissions.getInstance().allow(getBridge().getLocalUrl());
+    }
 
     @PluginMethod
     public void openAppSettings(PluginCall call) {
