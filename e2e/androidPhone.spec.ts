@@ -219,6 +219,20 @@ test('cancels the requests of a closed page', async ({ app, page }) => {
   await expect.poll(() => phone.callsOf('Http.cancel')).toContainEqual({ id })
 })
 
+test('keeps the cursor in a text while a floating keyboard is open', async ({ app, page }) => {
+  await app.signIn()
+  const phone = await playAndroid(page)
+  await page.goto('/')
+  await page.getByRole('button', { name: '取消' }).click()
+  await phone.emit('App.appUrlOpen', { url: 'vorneluser://page/postsPublish' })
+  const title = app.top.getByPlaceholder('添加标题')
+  await title.focus()
+  await phone.emit('Keyboard.keyboardWillShow', { keyboardHeight: 0 })
+  await expect(title).toBeFocused()
+  await phone.emit('Keyboard.keyboardWillHide')
+  await expect(title).not.toBeFocused()
+})
+
 test.describe('with an old web view', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 10; ELS-AN00) AppleWebKit/537.36 Chrome/99.0.4844.88' })
 

@@ -15,7 +15,13 @@ function browserKeyboard() {
 
 function onPhoneKeyboard(handler: (height: number) => void) {
   const stops = [
-    stopper(Keyboard.addListener('keyboardWillShow', ({ keyboardHeight }) => handler(keyboardHeight))),
+    // A floating keyboard reports 0, which means closed here.
+    stopper(
+      Keyboard.addListener(
+        'keyboardWillShow',
+        ({ keyboardHeight }) => keyboardHeight && handler(keyboardHeight),
+      ),
+    ),
     stopper(Keyboard.addListener('keyboardWillHide', () => handler(0))),
   ]
   return () => stops.forEach((stop) => stop())
