@@ -1,3 +1,4 @@
+import path from 'node:path'
 import { expect, test, type App } from './app'
 
 const save = '/v2/feed/status/save'
@@ -128,4 +129,22 @@ test('converts HEIC photos to JPEG', async ({ app, page }) => {
   expect(body.medias).toMatch(/\.jpg\?w=48&h=32$/)
   const picture = await page.request.get(String(body.medias))
   expect(picture.headers()['content-type']).toBe('image/jpeg')
+})
+
+test('receives a photo even after a garbage collection', async ({ app, page }) => {
+  await app.signIn()
+  await app.open('/postsPublish')
+  // Playwright's own file chooser would keep the input element alive.
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Page.enable')
+  await browser.send('Page.setInterceptFileChooserDialog', { enabled: true })
+  const choosing = new Promise<{ backendNodeId?: number }>((resolve) =>
+    browser.once('Page.fileChooserOpened', resolve),
+  )
+  await app.top.getByRole('button', { name: '添加' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
+  const { backendNodeId } = await choosing
+  await browser.send('HeapProfiler.collectGarbage')
+  await browser.send('DOM.setFileInputFiles', { backendNodeId, files: [path.resolve('e2e/photo.heic')] })
+  await expect(app.top.getByRole('button', { name: '照片1' })).toBeVisible()
 })
