@@ -13,7 +13,7 @@ export const alipay: Alipay = onPhone ? phoneAlipay() : browserAlipay()
 function phoneAlipay(): Alipay {
   if (hasPhoneService('Alipay')) return phoneService<Alipay>('Alipay')
   return {
-    isInstalled: () => links.canOpen('alipays://'),
+    isInstalled: () => links.canOpen('alipays://platformapi/startapp'),
     pay: notInThisBuild('支付宝支付'),
   }
 }
