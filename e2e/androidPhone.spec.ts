@@ -233,6 +233,40 @@ test('keeps the cursor in a text while a floating keyboard is open', async ({ ap
   await expect(title).not.toBeFocused()
 })
 
+test('shows light system bars on black pages, and dark buttons on a sheet above them', async ({
+  app,
+  page,
+}) => {
+  await app.signIn()
+  const phone = await playAndroid(page)
+  const light = { darkIcons: false, darkButtons: false }
+  const dark = { darkIcons: true, darkButtons: true }
+  const expectBars = (style: object) =>
+    expect.poll(async () => (await phone.callsOf('Display.setBarStyle')).at(-1)).toEqual(style)
+  await page.goto('/')
+  await page.getByRole('button', { name: '取消' }).click()
+
+  await phone.emit('App.appUrlOpen', { url: 'vorneluser://page/mediaListPage?id=10091' })
+  await expectBars(light)
+  await app.top
+    .getByRole('button', { name: /条评论$/ })
+    .first()
+    .click()
+  await expectBars({ ...light, darkButtons: true })
+  await phone.emit('App.backButton')
+  await expectBars(light)
+  await phone.emit('App.backButton')
+  await expectBars(dark)
+
+  // The picture viewer is no page of its own.
+  await phone.emit('App.appUrlOpen', { url: 'vorneluser://page/commentPublish?id=11' })
+  await app.addPictures(1)
+  await app.top.getByRole('button', { name: '照片1' }).click()
+  await expectBars(light)
+  await phone.emit('App.backButton')
+  await expectBars(dark)
+})
+
 test.describe('with an old web view', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 10; ELS-AN00) AppleWebKit/537.36 Chrome/99.0.4844.88' })
 

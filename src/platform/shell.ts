@@ -12,6 +12,11 @@ interface DisplayMode {
 export type Orientation = 'portraitUp' | 'portraitDown' | 'landscapeLeft' | 'landscapeRight'
 export type SystemBar = 'top' | 'bottom'
 export type Lifecycle = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
+interface BarStyle {
+  darkIcons: boolean
+  /** The navigation buttons at the bottom. */
+  darkButtons: boolean
+}
 interface Insets {
   top: number
   bottom: number
@@ -24,7 +29,7 @@ interface Shell {
   setOrientations(orientations: Orientation[]): Promise<void>
   /** Hides the system bars that aren't listed. */
   showBars(bars: SystemBar[]): Promise<void>
-  setBarStyle(style: { darkIcons: boolean }): Promise<void>
+  setBarStyle(style: BarStyle): Promise<void>
   /** Updates `insets`, the heights of the system bars, which overlap the page. */
   measureInsets(): Promise<void>
   insets(): Insets
@@ -105,7 +110,7 @@ interface NativeDisplay {
   setMode(mode: { id: number }): Promise<void>
   setOrientation(orientation: { isLying: boolean }): Promise<void>
   showBars(bars: Record<SystemBar, boolean>): Promise<void>
-  setBarStyle(style: { darkIcons: boolean }): Promise<void>
+  setBarStyle(style: BarStyle): Promise<void>
   insets(): Promise<Insets>
 }
 

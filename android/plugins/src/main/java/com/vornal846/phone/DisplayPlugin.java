@@ -104,8 +104,10 @@ public class DisplayPlugin extends Plugin {
     @PluginMethod
     public void setBarStyle(PluginCall call) {
         boolean hasDarkIcons = call.getBoolean("darkIcons", true);
+        boolean hasDarkButtons = call.getBoolean("darkButtons", true);
         getActivity().runOnUiThread(() -> {
             systemBars().setAppearanceLightStatusBars(hasDarkIcons);
+            systemBars().setAppearanceLightNavigationBars(hasDarkButtons);
             call.resolve();
         });
     }
