@@ -69,6 +69,14 @@ test('shows a web page above the app, and lets it open other apps only after a t
     .toEqual([{ text: '当前版本暂不支持微信小程序' }])
   await phone.emit('App.backButton')
   await expect.poll(() => phone.callsOf('WebPages.remove')).toEqual([{ id: 1 }])
+
+  const file = 'https://example.com/a.pdf'
+  await phone.emit('App.appUrlOpen', {
+    url: `vorneluser://page/customWebView?url=${encodeURIComponent(file)}`,
+  })
+  await expect.poll(() => phone.callsOf('WebPages.load')).toContainEqual({ id: 2, address: file })
+  await phone.emit('WebPages.event', { id: 2, kind: 'file' })
+  await expect.poll(() => phone.callsOf('WebPages.remove')).toContainEqual({ id: 2 })
 })
 
 test('requests missing pictures again on a new kind of connection only', async ({ page }) => {

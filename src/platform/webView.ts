@@ -19,6 +19,8 @@ interface WebViewListener {
   /** The page itself failed to load, not just a picture or script. */
   onError(error: string): void
   onMessage(text: string, origin: string): void
+  /** The first address was a file, which the phone's browser opens instead. */
+  onFile(): void
 }
 
 /** Shows web pages in an element. On a phone they have no access to the app's storage and plugins. */
@@ -115,6 +117,7 @@ type WebPageEvent = { id: number } & (
   | { kind: 'finished'; title: string }
   | { kind: 'error'; error: string }
   | { kind: 'message'; text: string; origin: string }
+  | { kind: 'file' }
 )
 
 /** Native web views above the app's own. They report navigations instead of following them. */
@@ -151,6 +154,7 @@ function phoneWebView(element: HTMLElement, options: WebViewOptions, listener: W
     if (event.kind === 'finished') listener.onFinished(JSON.parse(event.title) ?? '')
     if (event.kind === 'error') listener.onError(event.error)
     if (event.kind === 'message') listener.onMessage(event.text, event.origin)
+    if (event.kind === 'file') listener.onFile()
   }
   const stopListening = stopper(native.addListener('event', handle))
   void native.create({ id, ...options })

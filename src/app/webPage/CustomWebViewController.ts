@@ -45,6 +45,7 @@ export class CustomWebViewController extends BaseController {
         const response = await handlePageMessage(text, origin)
         if (response) view.runScript(response)
       },
+      onFile: () => this.page.close(),
     })
     this.view = markRaw(view)
     this.visit(this.page.text('url'))

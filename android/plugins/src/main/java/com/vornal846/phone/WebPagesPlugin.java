@@ -1,6 +1,8 @@
 package com.vornal846.phone;
 
+import android.content.ActivityNotFoundException;
 import android.content.Context;
+import android.content.Intent;
 import android.net.Uri;
 import android.view.View;
 import android.view.ViewGroup;
@@ -81,9 +83,18 @@ public class WebPagesPlugin extends Plugin {
         settings.setJavaScriptEnabled(true);
         settings.setDomStorageEnabled(true);
         settings.setMediaPlaybackRequiresUserGesture(false);
+        // For pages that are made for a fixed width.
+        settings.setLayoutAlgorithm(WebSettings.LayoutAlgorithm.TEXT_AUTOSIZING);
+        settings.setBuiltInZoomControls(true);
+        settings.setDisplayZoomControls(false);
         settings.setAllowFileAccess(false);
         settings.setAllowContentAccess(false);
-        view.setWebViewClient(new Client(id));
+        Client client = new Client(id);
+        view.setWebViewClient(client);
+        view.setDownloadListener((address, agent, disposition, type, length) -> {
+            openInBrowser(address);
+            if (!client.hasPage) emit(id, "file", new JSObject());
+        });
         view.setWebChromeClient(
             new WebChromeClient() {
                 @Override
@@ -102,10 +113,25 @@ public class WebPagesPlugin extends Plugin {
         return view;
     }
 
+    private void openInBrowser(String address) {
+        // Only the page itself can read others, such as "blob:".
+        if (!address.startsWith("http")) return;
+        // Finds only browsers. Otherwise this app would open files on its own link hosts again.
+        Intent anyPage = new Intent(Intent.ACTION_VIEW, Uri.parse("https:")).addCategory(Intent.CATEGORY_BROWSABLE);
+        Intent file = new Intent(Intent.ACTION_VIEW, Uri.parse(address));
+        file.setSelector(anyPage);
+        try {
+            getActivity().startActivity(file);
+        } catch (ActivityNotFoundException error) {
+            // The phone has no browser.
+        }
+    }
+
     private class Client extends WebViewClient {
 
         private final int id;
         private boolean hasFailed;
+        boolean hasPage;
 
         Client(int id) {
             this.id = id;
@@ -119,6 +145,11 @@ public class WebPagesPlugin extends Plugin {
             if (!request.isForMainFrame() && !requestsBridge && address.matches("(?i)(https?|about|blob|data):.*")) return false;
             emit(id, "navigation", new JSObject().put("address", address).put("byTap", request.hasGesture()));
             return true;
+        }
+
+        @Override
+        public void onPageCommitVisible(WebView view, String address) {
+            hasPage = true;
         }
 
         @Override
