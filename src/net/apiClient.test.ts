@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { watch } from 'vue'
 import { apiGet, apiPost } from './apiClient'
 import { globalSettings } from '@/data/globalSettings'
 import { KeyValueStore } from '@/data/keyValueStore'
@@ -71,6 +72,41 @@ test('cancels a call by its signal', async () => {
   const call = apiPost(path, { signal: token.signal })
   setTimeout(() => token.abort(), 50)
   await expect(call).rejects.toThrow('取消请求')
+})
+
+test.each([
+  ['again after a broken connection', { repeatable: true }, { drop: 'answer' }, 2, undefined],
+  ['for a deletion again', { removes: true }, { drop: true }, 2, undefined],
+  ['only twice', { repeatable: true }, { drop: true, times: 2 }, 2, '网络异常，请检查你的网络！'],
+  ['once if the server has responded', { repeatable: true }, { status: 502 }, 1, 'Bad Gateway'],
+  ['once if a repetition could do harm', {}, { drop: 'answer' }, 1, '网络异常，请检查你的网络！'],
+] as const)('sends a request %s', async (_, options, answer, times, failure) => {
+  await around.backend.answer({ path, ...answer })
+  const shown: unknown[] = []
+  const stop = watch(
+    () => overlay.shown,
+    (now) => shown.push(now?.kind),
+    { flush: 'sync' },
+  )
+  const call = apiPost(path, { showLoading: true, ...options })
+  if (failure) await expect(call).rejects.toThrow(failure)
+  else await call
+  stop()
+  expect(shown).toEqual(['loading', failure && 'error'])
+  expect(await around.backend.requests(path)).toHaveLength(times)
+})
+
+test.each([
+  ['the user has signed out', () => signInAs('')],
+  ['it was aborted', (token: AbortController) => token.abort()],
+])('doesn’t repeat a request after %s', async (_, interrupt) => {
+  await around.backend.answer({ path, drop: true })
+  const token = new AbortController()
+  const call = apiPost(path, { repeatable: true, signal: token.signal }).catch(() => {})
+  await expect.poll(() => around.backend.requests(path)).toHaveLength(1)
+  setTimeout(() => interrupt(token), 300)
+  await call
+  expect(await around.backend.requests(path)).toHaveLength(1)
 })
 
 test('sends user, city and link in the headers, but no value that a header can’t hold', async () => {

@@ -3,7 +3,7 @@ import { ApiFailure, ApiRefusal, apiErrors, reportApiError, saysGone } from './a
 import { isOnlineNow } from './connectivity'
 import { encodeJson } from '@/data/decodeJson'
 import { globalSettings } from '@/data/globalSettings'
-import { isJsonMap } from '@/data/json'
+import { isJsonMap, type JsonMap } from '@/data/json'
 import { logError } from '@/data/log'
 import { makeHttpClient, type HttpClient } from './httpClient'
 import { unlessAborted } from './aborting'
@@ -36,7 +36,9 @@ export interface CallOptions {
   silentWithoutResponse?: boolean
   openToGuests?: boolean
   signal?: AbortSignal
-  /** "Doesn't exist" counts as success, because an earlier request may have removed it. */
+  /** The server can process it twice without harm, so it is sent once more if the connection breaks. */
+  repeatable?: boolean
+  /** Deletions are `repeatable`, so "doesn't exist" counts as success. */
   removes?: boolean
 }
 interface GetOptions extends CallOptions {
@@ -117,7 +119,16 @@ function showFailure({ reason }: ApiFailure, options: AnyOptions) {
   if (!isSilent(options) && !options.silentWithoutResponse) ApiClientSettings.feedback.showErrorToast(reason)
 }
 
-async function requestBody(method: 'get' | 'post', path: string, options: AnyOptions) {
+/** In milliseconds. A phone that changes from Wi-Fi to the mobile network is offline for a moment. */
+const networkChange = 1000
+
+async function requestBody(
+  method: 'get' | 'post',
+  path: string,
+  options: AnyOptions,
+  isRepeatable = options.repeatable || options.removes,
+): Promise<JsonMap> {
+  const user = getStoredUserId()
   try {
     if (!(await isOnlineNow())) throw new ApiFailure(apiErrors.offline)
     const client = await (httpClient ??= createHttpClient())
@@ -137,6 +148,11 @@ async function requestBody(method: 'get' | 'post', path: string, options: AnyOpt
     return response.data
   } catch (error) {
     const failure = reportApiError(error)
+    if (isRepeatable && failure.code === apiErrors.connection.code) {
+      await new Promise((resolve) => setTimeout(resolve, networkChange))
+      if (!options.signal?.aborted && getStoredUserId() === user)
+        return requestBody(method, path, options, false)
+    }
     if (failure.code === apiErrors.cancelled.code) logError(`取消请求接口： ${path}`)
     showFailure(failure, options)
     throw failure

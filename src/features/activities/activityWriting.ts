@@ -37,7 +37,7 @@ async function saveActivity(activity: WrittenActivity, draftId?: string | null) 
 }
 
 export const updateActivity = (activity: WrittenActivity & { id: string }) =>
-  apiPost('/v2/activity/update', { data: activity }).finally(markActivitiesAndUnionsChanged)
+  apiPost('/v2/activity/update', { data: activity, repeatable: true }).finally(markActivitiesAndUnionsChanged)
 
 /** Identifies an activity. Comparable between sent and stored ones. */
 const contentOf = (activity: WrittenActivity) => {

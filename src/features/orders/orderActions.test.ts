@@ -64,7 +64,7 @@ test('shows a refusal and allows another action', async () => {
   expect(await refunded).toBe(true)
 })
 
-test('treats an order that the server no longer knows as deleted after a lost response', async () => {
+test('deletes an order although the first response is lost, or the server no longer knows it', async () => {
   const { orderNo } = sampleOrder(1, 3)
   const path = '/v1/totalOrder/remove'
   const remove = async () => {
@@ -75,6 +75,6 @@ test('treats an order that the server no longer knows as deleted after a lost re
   await around.backend.answer({ path, body: { code: 500, message: '系统繁忙' } })
   expect(await remove()).toBe(false)
   await around.backend.answer({ path, drop: 'answer' })
-  expect(await remove()).toBe(false)
+  expect(await remove()).toBe(true)
   expect(await remove()).toBe(true)
 })

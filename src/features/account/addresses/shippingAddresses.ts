@@ -33,6 +33,6 @@ export const saveAddress = (address: ShippingAddress) => apiPost(`${path}/save`,
 
 /** Reloads the lists even after a failure, because the server may have saved the change. */
 const change = (action: string, data: object, removes?: boolean) =>
-  apiPost(`${path}/${action}`, { data, removes }).finally(markAddressesChanged)
+  apiPost(`${path}/${action}`, { data, removes, repeatable: true }).finally(markAddressesChanged)
 export const updateAddress = (address: ShippingAddress) => change('update', address)
 export const deleteAddress = (id: string) => change('delete', { id }, true)

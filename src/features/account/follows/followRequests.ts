@@ -30,4 +30,7 @@ export const fetchMyFriendPage = fetchUsers('/v2/feed/friend/myFriendPage')
 export const searchUsers = fetchUsers('/v2/feed/friend/searchFriendPage')
 
 export const setFollow = (userId: string, follows: boolean) =>
-  apiPost('/v2/user/follow', { data: { uid: userId, type: follows ? 1 : 0, secretKey: '' } })
+  apiPost('/v2/user/follow', {
+    data: { uid: userId, type: follows ? 1 : 0, secretKey: '' },
+    repeatable: true,
+  })

@@ -127,7 +127,10 @@ export const postCreateGroupChat = (group: { name: string; introduction: string;
   })
 
 export const setGroupPublic = (groupId: string | null, isPublic: boolean) =>
-  apiPost(`${path}/updateCancelOrPublic`, { data: { groupId: groupId ?? '', isPublic: flag(isPublic) } })
+  apiPost(`${path}/updateCancelOrPublic`, {
+    data: { groupId: groupId ?? '', isPublic: flag(isPublic) },
+    repeatable: true,
+  })
 
 export const postBatchAddMembers = (groupId: string, accounts: string[]) =>
   apiPost(`${path}/batchAddMember`, {

@@ -30,4 +30,4 @@ export const fetchFeedTotals = (id: string) =>
   apiPost('/v1/total/feed/info', { data: { id }, read: FeedTotals })
 
 export const likeFeedItem = (sid: string, liked: boolean) =>
-  apiPost('/v1/total/feed/like', { data: { sid, type: liked ? 1 : 0 } })
+  apiPost('/v1/total/feed/like', { data: { sid, type: liked ? 1 : 0 }, repeatable: true })

@@ -153,10 +153,10 @@ test('loads the replies to a comment page by page', async () => {
   expect(replies.items).not.toContain(PostComment.make({ id: long.id }))
 })
 
-test('removes a comment after the response to the first try was lost', async () => {
+test('removes a comment although the first response is lost, or another phone has removed it', async () => {
   const { id } = await commentOnPost(postId, '写错了')
   await around.backend.answer({ path: '/v1/feed/comment/remove', drop: 'answer' })
-  await expect(removeComment(id!)).rejects.toThrow()
+  await removeComment(id!)
   await removeComment(id!)
 })
 

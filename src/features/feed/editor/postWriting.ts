@@ -29,7 +29,7 @@ function readSaved(json: unknown): Post | null {
 const savePost = (post: PostJson & { draftId?: string }) =>
   apiPost('/v2/feed/status/save', { data: post, read: readSaved })
 export const updatePost = (post: PostJson & { id: string }) =>
-  apiPost('/v2/feed/status/update', { data: post, read: readSaved })
+  apiPost('/v2/feed/status/update', { data: post, read: readSaved, repeatable: true })
 
 const newest = pagingQueryJson({ page: 1, pageSize: 10 })
 

@@ -13,4 +13,4 @@ export async function fetchFeedPage(kind: FeedKind, query: PageQuery, read = rea
 }
 
 export const likePost = (id: string, liked: boolean) =>
-  apiPost('/v1/feed/status/like', { data: { sid: id, type: liked ? 1 : 0 } })
+  apiPost('/v1/feed/status/like', { data: { sid: id, type: liked ? 1 : 0 }, repeatable: true })

@@ -37,7 +37,7 @@ export const saveVolunteerInfo = (resume: VolunteerInfo) =>
   apiPost('/v1/volunteer/save', { data: resume, showLoading: true }).finally(markUserInfoChanged)
 
 export const updateVolunteerInfo = (resume: VolunteerInfo) =>
-  apiPost('/v1/volunteer/update', { data: resume, showLoading: true })
+  apiPost('/v1/volunteer/update', { data: resume, showLoading: true, repeatable: true })
 
 const contentOf = ({ name, avatar, birthday, intro, expList, annex }: VolunteerInfo) => [
   name,

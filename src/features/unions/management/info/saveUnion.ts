@@ -17,7 +17,7 @@ export interface UnionJson {
 }
 
 export const updateUnion = (union: UnionJson & { id: string }) =>
-  apiPost('/v2/unions/update', { data: union }).finally(markActivitiesAndUnionsChanged)
+  apiPost('/v2/unions/update', { data: union, repeatable: true }).finally(markActivitiesAndUnionsChanged)
 
 type Written = Pick<UnionInfo, 'name' | 'description' | 'icon' | 'licenseImg' | 'unionsEquityList'>
 

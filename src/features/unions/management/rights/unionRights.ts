@@ -10,6 +10,6 @@ export const fetchUnionRights = (unionId: string) =>
   apiPost(`${path}/list`, { data: { union_id: unionId }, read: list(UnionEquity).read })
 
 export const updateUnionRights = (unionId: string, unionsEquityList: UnionEquity[]) =>
-  apiPost(`${path}/update`, { data: { id: unionId, unionsEquityList } }).finally(
+  apiPost(`${path}/update`, { data: { id: unionId, unionsEquityList }, repeatable: true }).finally(
     markActivitiesAndUnionsChanged,
   )
