@@ -27,6 +27,8 @@ interface Sending<T> {
   find?: Find<T>
   /** Asks the user before the same is sent again. For what can't be undone. */
   question?: string
+  /** Looks without a loading indicator. */
+  inBackground?: boolean
   /** Replaces the error message if the request may have arrived. */
   doubt?: string
 }
@@ -72,7 +74,7 @@ export async function findUnanswered<T>({ what, find }: Findable<T>) {
 const findSince = <T>(since: number, find: Find<T>) =>
   quietly(() => find((createTime) => isSince(createTime, since), quietly))
 
-async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) {
+async function sendOrFind<T>(key: string, { send, find, question, inBackground }: Sending<T>) {
   const user = getStoredUserId()
   const page = pages.current
   const earlier = unanswered.get(key)
@@ -81,7 +83,7 @@ async function sendOrFind<T>(key: string, { send, find, question }: Sending<T>) 
   async function look(isServerSlow = false) {
     if (!find) return null
     // Keeps the page's own loading indicator.
-    const needsIndicator = pages.current === page && overlay.shown?.kind !== 'loading'
+    const needsIndicator = !inBackground && pages.current === page && overlay.shown?.kind !== 'loading'
     const endLoading = needsIndicator ? showLoading(null) : undefined
     try {
       const found = await findSince(since, find)

@@ -1,11 +1,12 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { watch } from 'vue'
 import { globalSettings } from '@/data/globalSettings'
 import { useTestPages } from '@/framework/controllers/testPages'
 import { useBackend } from '@/net/testBackend'
 import { FoodCart, FoodItem } from '../foodRecords'
 import { Cart } from './Cart'
 import { addToFoodCart, CartOperation } from './cartRequests'
-import { toasts } from '@/framework/overlays/testToasts'
+import { overlay } from '@/framework/overlays/overlay'
 
 const around = useBackend()
 useTestPages()
@@ -107,11 +108,24 @@ test('adds no second dish if the server has added the first one late', async () 
   expect(cart.countOf('水煮鱼')).toBe(1)
 })
 
-test('keeps a count after a lost response if the server has it', async () => {
+test.each([
+  ['takeaway', false, 2],
+  ['table, where another request could undo a change of others', true, 1],
+])('keeps a count after a lost response for a %s', async (_, isEatInShop, requests) => {
+  cart = new Cart({ shopId: '71', isEatInShop })
+  await cart.read()
   await around.backend.answer({ path: add, drop: 'answer' })
+  const shown: unknown[] = []
+  onTestFinished(
+    watch(
+      () => overlay.shown,
+      (now) => shown.push(now),
+      { flush: 'sync' },
+    ),
+  )
   cart.step(rice, 2)
   expect(await cart.isReadyToOrder()).toBe(true)
-  expect([inCart(), toasts]).toEqual([[['米饭', 2]], []])
+  expect([inCart(), shown, await sent()]).toMatchObject([[['米饭', 2]], [], { length: requests }])
 })
 
 test('adds the user’s change to another’s, and keeps it when an older cart arrives', async () => {

@@ -3,7 +3,7 @@ import { fixFloatError } from '@/data/amounts'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { FoodPlace } from '../foodPlace'
 import { FoodCart, FoodItem } from '../foodRecords'
-import { addToFoodCart, clearFoodCart, fetchFoodCart } from './cartRequests'
+import { addToFoodCart, CartOperation, clearFoodCart, fetchFoodCart } from './cartRequests'
 import { LineChange } from './LineChange'
 
 /** The WebSocket of a table, whose cart several people share. The calls return false if it isn't connected. */
@@ -111,13 +111,20 @@ export class Cart {
     return change
   }
 
-  /** After a lost response, the change has arrived if the server's line has the expected `count`. */
+  /**
+   * After a lost response, the change has arrived if the server's line has the expected `count`. Setting a count is
+   * repeatable instead, except at a table, where it could undo another diner's change.
+   */
   private readonly send = (item: FoodItem, op: 0 | 1, count: number) => {
     this.sent++
+    const isRepeatable = op === CartOperation.set && !this.place.isEatInShop
+    const send = () => addToFoodCart(this.place, item, op, isRepeatable)
+    if (isRepeatable) return send()
     const key = keyOf(item)
     return sendUnlessThere<unknown>(['in the cart', this.place, key, count], {
-      send: () => addToFoodCart(this.place, item, op),
+      send,
       find: async () => countOfLine((await fetchFoodCart(this.place, true)).foodItems, key) === count,
+      inBackground: true,
     })
   }
 

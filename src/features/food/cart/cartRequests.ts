@@ -12,11 +12,13 @@ export const addToFoodCart = (
   { shopId, isEatInShop, secretKey }: FoodPlace,
   item: FoodItem,
   op: CartOperation,
+  repeatable = false,
 ) =>
   apiPost('/v1/food/cart/add', {
     data: { item, op, shopId, ...(isEatInShop && { isEatInShop }) },
     secretKey,
+    repeatable,
   })
 
 export const clearFoodCart = ({ shopId, isEatInShop, secretKey }: FoodPlace) =>
-  apiPost('/v1/food/cart/clear', { data: { shopId, isEatInShop }, secretKey })
+  apiPost('/v1/food/cart/clear', { data: { shopId, isEatInShop }, secretKey, repeatable: !isEatInShop })

@@ -98,13 +98,12 @@ test.each([
 })
 
 test.each([
-  ['at once', undefined],
-  ['after a failed check', 500],
-])('keeps a count after a lost response if the server has it: %s', async (_, status) => {
+  ['a lost response', 1],
+  ['two lost responses', 2],
+])('keeps a count after %s if the server has it', async (_, times) => {
   const cart = await openCart()
-  await around.backend.answer({ path: save, drop: 'answer' })
-  if (status) await around.backend.answer({ path: '/v2/shoppingcart/pageV3', status })
+  await around.backend.answer({ path: save, drop: 'answer', times })
   await setCount(cart.lines[0], 2).catch(() => {})
-  if (!status) expect([counts(cart), toasts]).toEqual([[2, 2, 1], []])
+  if (times === 1) expect([counts(cart), toasts]).toEqual([[2, 2, 1], []])
   await expect.poll(() => counts(cart)).toEqual([2, 2, 1])
 })

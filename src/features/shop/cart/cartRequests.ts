@@ -35,7 +35,11 @@ export const fetchShopCartCount = () =>
   apiGet('/v2/shoppingcart/count', { quiet: true, read: required(whole).read })
 
 const saveShopCartItem = ({ productId, skuId, count, expressType }: Purchase, id: string | null = null) =>
-  apiPost('/v2/shoppingcart/saveOrUpdate', { data: { id, productId, skuId, count, expressType } })
+  apiPost('/v2/shoppingcart/saveOrUpdate', {
+    data: { id, productId, skuId, count, expressType },
+    // Without an id, the server adds the count to that of an existing line.
+    repeatable: id !== null,
+  })
 
 const countIn = (cart: ShopCartShop[], isMeant: (line: ShopCartItem) => boolean) =>
   cart.flatMap(({ cartList }) => cartList).find(isMeant)?.count ?? 0
@@ -52,28 +56,15 @@ export function addToCart(purchase: Purchase, before: ShopCartShop[]) {
   }).finally(markGoodsCartChanged)
 }
 
+/** Pages reload the cart after a failure, because the server may have saved the count. */
 export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCartItem) =>
-  sendUnlessThere<unknown>(['count in the goods cart', id, count], {
-    send: () =>
-      saveShopCartItem(
-        {
-          productId: productId ?? '',
-          skuId: skuId ?? '',
-          count: count ?? 0,
-          expressType: expressType ?? -1,
-        },
-        id,
-      ),
-    async find() {
-      try {
-        return countIn(await fetchShopCart(), (line) => line.id === id) === count
-      } catch (error) {
-        // The count is uncertain, so pages reload it.
-        markGoodsCartChanged()
-        throw error
-      }
-    },
+  saveShopCartItem(
+    { productId: productId ?? '', skuId: skuId ?? '', count: count ?? 0, expressType: expressType ?? -1 },
+    id,
+  ).catch((error) => {
+    markGoodsCartChanged()
+    throw error
   })
 
 export const deleteShopCartItems = (ids: string[]) =>
-  apiPost('/v2/shoppingcart/delete', { data: { ids: ids.join() }, showLoading: true })
+  apiPost('/v2/shoppingcart/delete', { data: { ids: ids.join() }, showLoading: true, removes: true })
