@@ -4,6 +4,7 @@ import { storeUserId } from '@/data/storedKeys'
 import { apiErrors, ApiFailure, ApiRefusal } from '@/net/apiErrors'
 import { showLoading } from './overlays/loading'
 import { overlay } from './overlays/overlay'
+import { pages } from './navigation/pageStack'
 import { readServerClock } from '@/net/serverClock'
 import { answerQuestion, useTestPages } from './controllers/testPages'
 import { sendUnlessThere } from './sendUnlessThere'
@@ -13,7 +14,7 @@ const lost = new ApiFailure(apiErrors.connection)
 const refused = new ApiRefusal({ code: 500, message: '已满员' })
 const offline = new ApiFailure(apiErrors.offline)
 const hour = 60 * 60 * 1000
-useTestPages()
+useTestPages('/form')
 
 interface Stored {
   text: string
@@ -41,7 +42,7 @@ function store(text: string, time = Date.now()) {
   return server[0]
 }
 
-const comment = (text: string, question?: string) =>
+const comment = (text: string, more: { question?: string; arrived?: typeof arrived } = {}) =>
   sendUnlessThere(['comment', post, text], {
     async send() {
       sent.push(text)
@@ -57,8 +58,11 @@ const comment = (text: string, question?: string) =>
       if (lookFailure) throw lookFailure
       return server.find((own) => own.text === text && isNew(own.createTime))
     },
-    question,
+    ...more,
   })
+
+const arrived = { title: '上次的评论已提交', again: '再发一条' }
+const commentAgain = () => comment('好', { arrived })
 
 test('finds a record that was stored without a response, and then sends the same text again', async () => {
   outcomes = ['stored without a response']
@@ -161,11 +165,57 @@ test.each([
   [false, ['100 元']],
 ])('asks before sending the same again (answer: %s, sent: %j)', async (answer, expected) => {
   outcomes = [lost]
-  await expect(comment('100 元', '还在处理')).rejects.toThrow(lost)
-  const again = comment('100 元', '还在处理').catch(() => {})
+  await expect(comment('100 元', { question: '还在处理' })).rejects.toThrow(lost)
+  const again = comment('100 元', { question: '还在处理' }).catch(() => {})
   expect(await answerQuestion(answer)).toBe('还在处理')
   await again
   expect(sent).toEqual(expected)
+})
+
+test.each([
+  ['知道了', ['好']],
+  [undefined, ['好']],
+  ['再发一条', ['好', '好']],
+])('says that an earlier request has arrived (answer: %s, sent: %j)', async (answer, expected) => {
+  outcomes = [lost]
+  await expect(commentAgain()).rejects.toThrow(lost)
+  store('好')
+  const again = Promise.all([commentAgain(), commentAgain()])
+  expect(await answerQuestion(answer)).toBe('上次的评论已提交')
+  expect(await again).toEqual([server[0], server[0]])
+  expect(sent).toEqual(expected)
+  await commentAgain()
+  expect(sent).toEqual([...expected, '好'])
+})
+
+test('doesn’t take the earlier record for another one without a response', async () => {
+  outcomes = [lost, lost, refused]
+  await expect(commentAgain()).rejects.toThrow(lost)
+  store('好')
+  readServerClock(new Date(Date.now() + 5000).toUTCString())
+  const again = commentAgain()
+  await answerQuestion('再发一条')
+  await expect(again).rejects.toThrow(lost)
+  await expect(commentAgain()).rejects.toThrow(refused)
+})
+
+test.each([
+  ['the page closes', () => pages.current!.close()],
+  ['the user signs out', () => [storeUserId(''), pages.closeGuarded()]],
+])('sends nothing if %s during the dialog, and shows it again next time', async (_, interrupt) => {
+  void pages.open('/form')
+  outcomes = [lost]
+  await expect(commentAgain()).rejects.toThrow(lost)
+  store('好')
+  const again = commentAgain()
+  await expect.poll(() => pages.routes.at(-1)!.view.kind).toBe('overlay')
+  interrupt()
+  await expect(again).rejects.toThrow('取消请求')
+  void storeUserId('1')
+  const last = commentAgain()
+  expect(await answerQuestion('知道了')).toBe('上次的评论已提交')
+  await last
+  expect(sent).toEqual(['好'])
 })
 
 test('shows `doubt` without a look-up, and sends the next try', async () => {

@@ -8,7 +8,9 @@ import { overlay } from './overlays/overlay'
 import { quietly, withRequestDefaults } from '@/net/requestDefaults'
 import { serverNow } from '@/net/serverClock'
 import type { Ask } from './controllers/BaseController'
+import type { PageRoute } from './navigation/pageRoute'
 import { pages } from './navigation/pageStack'
+import ConfirmDialog from './overlays/ConfirmDialog.vue'
 import { showConfirmDialog } from './overlays/showConfirmDialog'
 import { wait } from './timing/wait'
 
@@ -21,12 +23,21 @@ export interface Findable<T> {
   find: Find<T>
 }
 
+/** A dialog that says that an earlier request has arrived. */
+interface Arrival {
+  title: string
+  /** The button that sends another one. */
+  again: string
+}
+
 interface Sending<T> {
   send: () => Promise<T>
   /** Omit it if the record can't be looked up, and set `doubt` instead. */
   find?: Find<T>
   /** Asks the user before the same is sent again. For what can't be undone. */
   question?: string
+  /** For what people also do twice on purpose. Shown if the next try finds the record of an earlier one. */
+  arrived?: Arrival
   /** Looks without a loading indicator. */
   inBackground?: boolean
   /** Replaces the error message if the request may have arrived. */
@@ -74,7 +85,8 @@ export async function findUnanswered<T>({ what, find }: Findable<T>) {
 const findSince = <T>(since: number, find: Find<T>) =>
   quietly(() => find((createTime) => isSince(createTime, since), quietly))
 
-async function sendOrFind<T>(key: string, { send, find, question, inBackground }: Sending<T>) {
+async function sendOrFind<T>(key: string, sending: Sending<T>): Promise<T> {
+  const { send, find, question, arrived, inBackground } = sending
   const user = getStoredUserId()
   const page = pages.current
   const earlier = unanswered.get(key)
@@ -101,8 +113,14 @@ async function sendOrFind<T>(key: string, { send, find, question, inBackground }
 
   if (earlier) {
     const found = await look().catch(nullUnlessUnreachable)
-    if (found) return settle(found)
     assertUser(user)
+    const needsAnother = found && arrived && (await wantsAnother(arrived, page))
+    assertUser(user)
+    if (needsAnother) {
+      unanswered.delete(key)
+      return sendOrFind(key, sending)
+    }
+    if (found) return settle(found)
     if (question && !(await showConfirmDialog(question, { confirmText: '仍要继续' }))) throw cancelled()
   }
   unanswered.set(key, since)
@@ -116,6 +134,14 @@ async function sendOrFind<T>(key: string, { send, find, question, inBackground }
     if (!earlier && !mayHaveArrived(error)) unanswered.delete(key)
     throw error
   }
+}
+
+/** The back key and taps outside mean no. Throws if the page closes, because the user may not have read the dialog. */
+async function wantsAnother({ title, again }: Arrival, page?: PageRoute) {
+  const buttons = { cancelText: again, confirmText: '知道了' }
+  const answer = page?.isOpen && (await pages.show(ConfirmDialog, { title, ...buttons }).result)
+  if (!page?.isOpen) throw cancelled()
+  return answer === false
 }
 
 /** The request has already shown refusals. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useTestPages } from '@/framework/controllers/testPages'
+import { answerQuestion, useTestPages } from '@/framework/controllers/testPages'
 import { apiPost } from '@/net/apiClient'
 import { useBackend } from '@/net/testBackend'
 import { OrderStatus } from '../orderStatus'
@@ -65,6 +65,18 @@ test('finds a free order that needs no payment', async () => {
   await loseResponse()
   await answerList({ originState: OrderStatus.usable })
   expect(await place(1, 0)).toEqual({ orderNo: '71', isPay: false, amount: 0 })
+})
+
+test('says that a free order has arrived, and places another one only on request', async () => {
+  ticketId++
+  const free = { originState: OrderStatus.usable }
+  await loseResponse()
+  await around.backend.answer({ path: listPath, status: 500 })
+  await expect(place(1, 0)).rejects.toThrow()
+  await answerList(free)
+  const placed = place(1, 0)
+  expect(await answerQuestion('知道了')).toBe('上次的订单已提交')
+  expect([(await placed).orderNo, await sent()]).toEqual(['71', 1])
 })
 
 test('requests no list unless a response is lost, and sends one request for two taps', async () => {

@@ -31,6 +31,7 @@ export function placeOrder(
   { orderType, body, content, amount }: Purchase,
   send: (body: object) => Promise<unknown>,
 ) {
+  const isFree = !Number(amount)
   return sendUnlessThere<PlacedOrder>(['order', orderType, body], {
     async send() {
       // A request without a response may have created an order.
@@ -40,7 +41,7 @@ export function placeOrder(
     },
     async find(isNew) {
       // Free orders skip the payment.
-      const states = [OrderStatus.awaitingPayment, ...(Number(amount) ? [] : [OrderStatus.usable])]
+      const states = [OrderStatus.awaitingPayment, ...(isFree ? [OrderStatus.usable] : [])]
       const order = (await fetchNewestOrders(orderType)).find(
         ({ originState, createTime, snapshot }) =>
           states.some((state) => state === originState) && isNew(createTime) && matches(snapshot, content),
@@ -48,6 +49,8 @@ export function placeOrder(
       const isPay = order?.originState === OrderStatus.awaitingPayment
       return order && { orderNo: order.orderNo, isPay, amount }
     },
+    // Other orders open the cashier, where the user sees what has been ordered.
+    arrived: isFree ? { title: '上次的订单已提交', again: '再下一单' } : undefined,
   })
 }
 

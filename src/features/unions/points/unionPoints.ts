@@ -17,6 +17,7 @@ export const donateUnionPoints = (unionId: string, points: number) =>
       return list?.find((record) => !isGain(record) && record.point === points && isNew(record.createTime))
     },
     question: `上次的${points}积分可能还在处理`,
+    arrived: { title: `上次捐赠的${points}积分已提交`, again: '再捐一次' },
   })
 
 export const fetchUnionDonateRank = (id: string) =>

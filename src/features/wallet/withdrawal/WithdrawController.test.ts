@@ -79,6 +79,18 @@ test('asks before it repeats a withdrawal that may have arrived', async () => {
   }
 })
 
+test('says that a withdrawal has arrived instead of reporting the next one as submitted', async () => {
+  const { controller } = await openReady()
+  controller.amount = '100'
+  await around.backend.answer({ path: transfer, drop: 'answer' })
+  await around.backend.answer({ path: '/v2/wallet/logs', status: 500 })
+  await expect(controller.submit()).rejects.toThrow()
+  const submitted = controller.submit()
+  expect(await answerQuestion('再提一笔')).toBe('上次提现的￥100已提交')
+  await submitted
+  expect([controller.page.isOpen, (await sent(transfer)).length]).toEqual([false, 2])
+})
+
 test('sends nothing if a lower balance has reduced the amount since the tap', async () => {
   const { controller } = await openReady()
   await transferToBankCard(500, '6222 **** **** 7890')

@@ -18,4 +18,5 @@ export const withdraw = (amount: number, bankCardNo: string, walletId: string | 
       return list.find((record) => Math.abs(Number(record.amount)) === amount && isNew(record.createTime))
     },
     question: `上次提现的￥${amount}可能还在处理`,
+    arrived: { title: `上次提现的￥${amount}已提交`, again: '再提一笔' },
   })
