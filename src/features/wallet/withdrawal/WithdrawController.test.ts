@@ -79,6 +79,31 @@ test('asks before it repeats a withdrawal that may have arrived', async () => {
   }
 })
 
+test('shows the new balance after a lost response, and keeps what the user types meanwhile', async () => {
+  const { controller } = await openReady()
+  controller.amount = '600'
+  await around.backend.answer({ path: transfer, drop: 'answer' })
+  await around.backend.answer({ path: '/v2/wallet/logs', status: 500 })
+  await around.backend.answer({ path: '/v2/wallet/info', delay: 300 })
+  await expect(controller.submit()).rejects.toThrow()
+  controller.amount = ''
+  await expect.poll(() => controller.available).toBe('291')
+  expect(controller.amount).toBe('')
+  controller.amount = '600'
+  await controller.loadAndMarkCompleted()
+  expect(controller.amount).toBe('600')
+
+  await around.backend.answer({ path: '/v2/wallet/logs', status: 500 })
+  const refused = controller.submit().catch(() => {})
+  expect(await answerQuestion('仍要继续')).toBe('上次提现的￥600可能还在处理')
+  await refused
+  expect(toasts.at(-1)).toBe('可提现金额不足')
+  const found = controller.submit()
+  expect(await answerQuestion('知道了')).toBe('上次提现的￥600已提交')
+  await found
+  expect(controller.page.isOpen).toBe(false)
+})
+
 test('says that a withdrawal has arrived instead of reporting the next one as submitted', async () => {
   const { controller } = await openReady()
   controller.amount = '100'

@@ -8,6 +8,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
 import { ApiRefusal } from '@/net/apiErrors'
+import { quietly } from '@/net/requestDefaults'
 import { showToast } from '@/framework/overlays/toasts'
 import { parseNumber } from '@/data/parsing'
 import { fetchWalletInfo, type WalletInfo } from '../balanceWallet'
@@ -31,6 +32,8 @@ export class WithdrawController extends BaseController {
   info: WalletInfo | null = null
 
   isSending = false
+  /** A transfer had no response. The typed amount stays from then on, so that the next tap finds that transfer. */
+  private isUncertain = false
 
   get available() {
     return asSent(fixFloatError(this.info?.amount ?? 0, Big.roundDown))
@@ -66,6 +69,7 @@ export class WithdrawController extends BaseController {
 
   private async loadWalletInfo() {
     this.info = await fetchWalletInfo()
+    if (this.isUncertain) return
     if (!this.amount || this.number > Number(this.available)) this.amount = this.available
   }
 
@@ -98,7 +102,8 @@ export class WithdrawController extends BaseController {
     try {
       await withdraw(amount, cardNo ?? '', this.info!.id)
     } catch (error) {
-      if (error instanceof ApiRefusal) this.loadWalletInfo().catch(reportError)
+      this.isUncertain ||= !(error instanceof ApiRefusal)
+      quietly(() => this.loadWalletInfo()).catch(reportError)
       throw error
     } finally {
       this.isSending = false
