@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { answerQuestion, useTestPages } from '@/framework/controllers/testPages'
 import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
-import { cancelOrder, deleteOrder, refundOrder } from './orderActions'
+import { cancelOrder, confirmReceipt, deleteOrder, refundOrder } from './orderActions'
+import { OrderStatus } from './orderStatus'
 import { sampleOrder } from './testOrders'
 
 const around = useBackend()
@@ -51,6 +52,26 @@ test('sends nothing if the dialog is dismissed, the number is missing or the typ
   expect(await cancelOrder({ orderType: 71, orderNo: '1', orderId: null })).toBe(false)
   expect(toasts.at(-1)).toBe('orderNo为空')
   expect(await requests()).toEqual([])
+})
+
+const cancel = () => cancelOrder(sampleOrder(3, 1))
+const refund = () => refundOrder(sampleOrder(1, 2))
+const receive = () => confirmReceipt(sampleOrder(3, 2).orderNo)
+test.each([
+  ['a cancellation', cancel, '/v2/shop/order/cancel'],
+  ['a refund', refund, '/v2/activity/order/refundApply'],
+  ['a refund that was granted at once', refund, '/v2/activity/order/refundApply', OrderStatus.refunded],
+  ['a receipt', receive, '/v2/shop/order/complete'],
+])('reports %s as done although the response is lost', async (_, act, path, originState?: number) => {
+  await around.backend.answer({ path, drop: 'answer' })
+  if (originState) {
+    const data = { list: [{ ...sampleOrder(1, 2), originState }] }
+    await around.backend.answer({ path: '/v1/totalOrder/list', body: { code: 200, data } })
+  }
+  const done = act()
+  if (act !== receive) await answerQuestion(true)
+  expect([await done, toasts]).toEqual([true, []])
+  expect((await requests()).filter((request) => request.startsWith(path))).toHaveLength(1)
 })
 
 test('shows a refusal and allows another action', async () => {

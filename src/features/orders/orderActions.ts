@@ -1,11 +1,13 @@
 import { markPaidPagesStale, markPaymentTime } from '@/framework/controllers/dataChanged'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { showToast } from '@/framework/overlays/toasts'
+import { fetchNewestOrders } from './list/totalOrders'
 import { noteOrderChange } from './orderChanges'
 import { OrderStatus } from './orderStatus'
 import * as requests from './orderRequests'
-import { orderKind, type OrderHandle } from './orderTypes'
+import { orderKind, OrderType, type OrderHandle } from './orderTypes'
 import { openCashier } from '@/features/wallet/routes'
 
 export const canBeUndone = ({ orderType }: Pick<OrderHandle, 'orderType'>) => !!orderKind(orderType)?.cancel
@@ -27,7 +29,11 @@ export const refundOrder = (order: OrderHandle) =>
     question: '确认申请退款？',
   })
 
-const byNumber = (orderNo: string | null): OrderHandle => ({ orderNo, orderType: null, orderId: null })
+const byNumber = (orderNo: string | null, orderType: number | null = null): OrderHandle => ({
+  orderNo,
+  orderType,
+  orderId: null,
+})
 
 export const deleteOrder = (orderNo: string | null) =>
   act(byNumber(orderNo), {
@@ -37,9 +43,11 @@ export const deleteOrder = (orderNo: string | null) =>
     message: irrevocable,
   })
 
-/** For goods only. */
 export const confirmReceipt = (orderNo: string | null) =>
-  act(byNumber(orderNo), { request: requests.completeShopOrder, newState: OrderStatus.awaitingReview })
+  act(byNumber(orderNo, OrderType.goods), {
+    request: requests.completeShopOrder,
+    newState: OrderStatus.awaitingReview,
+  })
 
 interface Action {
   request?: (key: string) => Promise<void>
@@ -59,7 +67,10 @@ async function act(order: OrderHandle, { request, newState, question, message }:
   busyOrders.add(id)
   try {
     if (question && !(await showConfirmDialog(question, { message }))) return false
-    await request(id)
+    const send = () => request(id)
+    if (newState === 'deleted') await send()
+    else
+      await sendUnlessThere<unknown>(['order', id, newState], { send, find: () => hasState(order, newState) })
     noteOrderChange(order.orderNo, newState)
     // Pages below may show the order, the number of orders or the balance, which a refund changes.
     markPaidPagesStale()
@@ -72,6 +83,13 @@ async function act(order: OrderHandle, { request, newState, question, message }:
   } finally {
     busyOrders.delete(id)
   }
+}
+
+async function hasState({ orderType, orderNo }: OrderHandle, state: number) {
+  const orders = await fetchNewestOrders(orderType!)
+  const current = orders.find((order) => order.orderNo === orderNo)?.originState
+  // A refund may have been granted already.
+  return current === state || (state === OrderStatus.refunding && current === OrderStatus.refunded)
 }
 
 function refuse() {
