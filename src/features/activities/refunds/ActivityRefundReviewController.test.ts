@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { attachToPage } from '@/framework/controllers/testPages'
+import { toasts } from '@/framework/overlays/testToasts'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { ActivityRefundReviewController } from './ActivityRefundReviewController'
 import { Decision } from './refundRequests'
@@ -30,6 +31,18 @@ test('shows a decision in the list at once and allows no second one', async () =
     [6, false],
     [7, false],
   ])
+})
+
+test.each([
+  ['approval', Decision.approve],
+  ['rejection', Decision.reject],
+])('notes the %s of a refund although the response is lost', async (_, decision) => {
+  const { review } = await open()
+  const [request] = review.items!
+  await around.backend.answer({ path: auditPath, drop: 'answer' })
+  await review.audit(request, decision)
+  expect([review.awaitsDecision(request), toasts]).toEqual([false, []])
+  expect(await around.backend.requests(auditPath)).toHaveLength(1)
 })
 
 test('skips an unreadable row without ending the list', async () => {

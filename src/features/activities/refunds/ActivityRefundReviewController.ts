@@ -1,4 +1,5 @@
 import { PagedListController } from '@/framework/controllers/PagedListController'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { OrderStatus } from '@/features/orders/orderStatus'
 import type { ActivityParticipant } from '@/shared/activities/activityRecords'
 import { auditActivityRefund, fetchActivityParticipants, type Decision } from './refundRequests'
@@ -18,9 +19,18 @@ export class ActivityRefundReviewController extends PagedListController<Activity
     return orderStatus === OrderStatus.refunding && !this.decided.has(orderNo)
   }
 
+  private async isDecided(orderNo: string | null) {
+    const query = { activityId: this.page.text('id'), orderStatusArr: [OrderStatus.refunding] }
+    const { list } = await fetchActivityParticipants({ currentPage: 1, numPerPage: 999, query })
+    return !list.some((participant) => participant.orderNo === orderNo)
+  }
+
   async audit({ orderNo }: ActivityParticipant, decision: Decision) {
     try {
-      await auditActivityRefund(orderNo ?? '', decision)
+      await sendUnlessThere<unknown>(['refund decision', orderNo, decision], {
+        send: () => auditActivityRefund(orderNo ?? '', decision),
+        find: () => this.isDecided(orderNo),
+      })
       this.decided.add(orderNo)
     } finally {
       // Also after a failure, because the request may have arrived.

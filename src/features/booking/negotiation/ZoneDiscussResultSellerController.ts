@@ -1,5 +1,6 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { markPaidPagesStale } from '@/framework/controllers/dataChanged'
+import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import {
   ConferSide,
   ConferStatus,
@@ -37,9 +38,14 @@ export class ZoneDiscussResultSellerController extends BaseController {
   async decide(agrees: boolean) {
     if (this.isDeciding) return
     this.isDeciding = true
+    const orderNo = this.page.text('orderNo')
+    const status = agrees ? ConferStatus.agreed : ConferStatus.cancelled
     try {
-      await postConferRefund(agrees, this.page.text('orderNo'))
-      this.confer!.conferStatus = agrees ? ConferStatus.agreed : ConferStatus.cancelled
+      await sendUnlessThere<unknown>(['negotiation', orderNo, agrees], {
+        send: () => postConferRefund(agrees, orderNo),
+        find: async () => (await fetchConferConfirm(orderNo)).conferStatus === status,
+      })
+      this.confer!.conferStatus = status
     } finally {
       // Also after a failure, because the negotiation may have been decided already.
       markPaidPagesStale()

@@ -67,6 +67,18 @@ test('shows the current status after the server has refused a decision', async (
   expect([result.canDecide, result.statusText]).toEqual([false, '已取消商议'])
 })
 
+test('shows a decision that has arrived without a response', async () => {
+  const result = await openResult(0, 0)
+  await around.backend.answer({ path: decision, drop: true })
+  await around.backend.answer({
+    path: standing,
+    times: 2,
+    body: { code: 200, data: { userType: 0, conferStatus: 1 } },
+  })
+  await result.decide(true)
+  expect([result.statusText, toasts]).toEqual(['已同意商议', []])
+})
+
 test('sends one decision and shows it even if reloading fails, and shows other users nothing', async () => {
   const result = await openResult(0, 0)
   expect(result.canDecide).toBe(true)
