@@ -3,6 +3,7 @@ import { answerQuestion, openController, useTestPages } from '@/framework/contro
 import { pages } from '@/framework/navigation/pageStack'
 import { toasts } from '@/framework/overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
+import { AddBankCardController } from './AddBankCardController'
 import { applyBindBankCard, transferToBankCard } from './bankCards'
 import { WithdrawController } from './WithdrawController'
 
@@ -36,6 +37,17 @@ test.each([
   await expect
     .poll(async () => (await sent('/v1/allinpay/card/setDef')).map(({ query }) => query.id))
     .toEqual(made)
+})
+
+test('adds a bank card once although the response is lost', async () => {
+  const add = '/v1/allinpay/applyBindBankCard'
+  const { controller } = await openController(AddBankCardController, '/addBank')
+  Object.assign(controller, { cardNo: '6222021234567890', name: '林小满', identityNo: '440100199001011234' })
+  await around.backend.answer({ path: add, drop: 'answer' })
+  await around.backend.answer({ path: list, status: 500 })
+  await expect(controller.submit()).rejects.toThrow()
+  await controller.submit()
+  expect([controller.page.isOpen, toasts.at(-1), (await sent(add)).length]).toEqual([false, '添加成功', 1])
 })
 
 test('keeps the selected card while it exists, and a typed amount while the balance covers it', async () => {
