@@ -58,7 +58,7 @@ export class DineInTableOrderController extends BaseController {
     if (!this.order.items.length) return showToast('本桌没有待结账的菜品')
     if (Number(this.order.totalPrice) !== Number(shown.totalPrice))
       return showToast('本桌的菜品有变化，请核对后再结账')
-    const orderNo = await createTableBill(place)
+    const orderNo = await createTableBill(place, this.order.totalPrice)
     if (!this.page.isOpen) return
     if (orderNo) void openCashierAndReturn(orderNo, myOrders)
     else void myOrders.open()

@@ -153,6 +153,18 @@ test('keeps a cleared cart empty after a tap just before', async () => {
   controller.onClose()
 })
 
+test('opens the cashier for a table’s bill although the response is lost', async () => {
+  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
+  await addToFoodCart(place, FoodItem.make({ foodId: '凉拌黄瓜', foodNumber: 1 }), 0)
+  await appendDishesToTableOrder(place, [])
+  const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
+  await around.backend.answer({ path: '/v1/food/order/create', drop: 'answer' })
+  await controller.pay()
+  expect(stack().at(-1)).toBe('/paymentPage')
+  expect(await around.backend.requests('/v1/food/order/create')).toHaveLength(1)
+  controller.onClose()
+})
+
 test('pays the whole order of a table, and only the amount that the page has shown', async () => {
   const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
   const orderRice = async (foodNumber: number) => {
