@@ -125,3 +125,33 @@ test('leads from an hour that looks taken to the user’s own unpaid order', asy
   await expect(app.top.getByText('待支付')).toBeVisible()
   await expect(app.top.getByText(hour)).toBeVisible()
 })
+
+test('says that donated points have arrived, and gives more only after a tap on that button', async ({
+  app,
+}) => {
+  const path = '/v2/unionsUser/donate'
+  await app.signIn()
+  await app.open('/unionsScoreDonate?id=2')
+  const question = app.page.getByRole('alertdialog', { name: '上次捐赠的200积分已提交' })
+  const donateTwice = async () => {
+    await app.top.getByRole('textbox').fill('200')
+    await app.answer({ path, drop: 'answer' })
+    await app.answer({ path: '/v1/user/wallet/point/info', status: 500 })
+    await app.top.getByRole('button', { name: '确认捐赠' }).click()
+    await expect(app.page.getByText('网络异常，请检查你的网络！')).toBeVisible()
+    // The button ignores quick second taps.
+    await app.page.waitForTimeout(500)
+    await app.top.getByRole('button', { name: '确认捐赠' }).click()
+    await expect(question).toBeVisible()
+    await app.settled()
+  }
+  await donateTwice()
+  await app.page.mouse.click(20, 20)
+  await expect(app.page.getByText('捐赠成功')).toBeVisible()
+  expect(await app.requests(path)).toHaveLength(1)
+
+  await donateTwice()
+  await question.getByRole('button', { name: '再捐一次' }).click()
+  await expect(app.page.getByText('捐赠成功')).toBeVisible()
+  expect(await app.requests(path)).toHaveLength(3)
+})
