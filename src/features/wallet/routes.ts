@@ -31,7 +31,7 @@ export const openRecharge = (cardNo?: string | null) => walletPages.recharge.ope
 interface Payment extends Placing {
   /** Replaces the cashier at the end, whether the order is paid or not. */
   next?: Route | null
-  /** Amount shown to the user. The cashier asks before it takes a different one. */
+  /** Amount shown to the user. The cashier asks before it takes more. */
   amount?: Amount
 }
 

@@ -295,6 +295,19 @@ test.each([
   },
 )
 
+const increase = { title: '价格已变更为 ¥25.0', message: '下单时显示的是 ¥0.0' }
+
+test.each([
+  { shown: 59.7, due: 59.699999999999996, question: undefined },
+  { shown: 59.699999999999996, due: 59.7, question: undefined },
+  { shown: 66, due: 60, question: undefined },
+  { shown: 0, due: 25, question: expect.objectContaining(increase) },
+])('asks only if more is due than was shown: $due instead of $shown', async ({ shown, due, question }) => {
+  await around.backend.answer({ path: state, body: { code: 200, data: { payAmount: due } } })
+  await open({ amount: shown })
+  expect(pages.routes.at(-1)!.view.props).toEqual(question)
+})
+
 test('closes at once for a paid order', async () => {
   await around.backend.answer({ path: state, body: { code: 200, data: { payStatus: 1 } } })
   await open({ nextRoute: '/myOrder' })

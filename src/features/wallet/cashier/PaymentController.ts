@@ -5,7 +5,7 @@ import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { ApiFailure, ApiRefusal } from '@/net/apiErrors'
 import { showErrorToast, showToast } from '@/framework/overlays/toasts'
 import { quietly } from '@/net/requestDefaults'
-import { withDecimal } from '@/data/amounts'
+import { fixFloatError, withDecimal } from '@/data/amounts'
 import type { Amount } from '@/data/records'
 import {
   computePayAmount,
@@ -60,12 +60,13 @@ export class PaymentController extends BaseController {
     this.chosenCard = first.cardVOList.find(({ checked }) => checked) ?? null
   }
 
-  private async confirmAmount(due: Amount) {
-    const { shownAmount } = this
-    if (!shownAmount || Big(shownAmount).eq(due)) return
-    this.shownAmount = String(due)
-    const message = `下单时显示的是 ¥${withDecimal(shownAmount)}`
-    const question = `价格已变更为 ¥${withDecimal(due)}`
+  private async confirmAmount(payAmount: Amount) {
+    if (!this.shownAmount) return
+    const [shown, due] = [this.shownAmount, payAmount].map((amount) => withDecimal(fixFloatError(amount)))
+    if (Big(due).lte(shown)) return
+    this.shownAmount = due
+    const message = `下单时显示的是 ¥${shown}`
+    const question = `价格已变更为 ¥${due}`
     if (!(await showConfirmDialog(question, { message, confirmText: '继续支付' }))) this.abandonPayment()
   }
 
