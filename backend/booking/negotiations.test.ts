@@ -15,7 +15,7 @@ const isOffered = async (ask: Ask) => {
 async function takeOver(ask: Ask) {
   const hours = { zoneId: evening.zoneId, currentDate: evening.date, confer_flag: 1, bookHours: 2 }
   const { orderNo } = await ask('/v2/zone/order/createOrder', hours)
-  const pay = () => ask('/wechat/pay', { ticket: `${taker}-${orderNo}` })
+  const pay = () => ask('/v2/pay/payment', { orderNo, payType: 4, cardNo: `8460${taker}` })
   return { orderNo, pay }
 }
 
@@ -41,7 +41,10 @@ test.each([
   expect(await isOffered(other)).toBe(false)
   await pay()
   await own('/v2/zone/order/conferRefund', { orderNo: holdersOrder, confirmFlag: true })
+  // The taker has paid 5 % less by card.
   expect(await balance(own)).toBe(before + 39.8)
+  const { zoneConferOrderDetail } = await own('/v2/zone/order/info', { id: holdersOrder })
+  expect(zoneConferOrderDetail.amount).toBe(39.8)
 
   if (end.who === 'holder') await refund(own, holdersOrder)
   else await refund(other, orderNo)

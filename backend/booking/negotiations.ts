@@ -63,7 +63,7 @@ function detailOf(call: Call, booking: Booking, negotiation: Negotiation, userTy
     bookHour: hours,
     conferName: nickName,
     mobile: phone,
-    amount: order.payAmount,
+    amount: userType ? order.payAmount : order.totalAmount,
     orderNO: order.orderNo,
     createTime: order.createTime,
     conferStatus: statusOf(negotiation),

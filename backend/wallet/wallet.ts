@@ -108,18 +108,18 @@ function sampleWallet(userId: string): Wallet {
 const ofUser = eachInWorld(sampleWallet)
 export const walletOf = (world: World, { userId }: Pick<User, 'userId'>) => ofUser(world, userId)
 
-/** A refund takes the amount back. */
+/** Discounts of the user who pays don't reduce the credit. A refund takes it back. */
 export function creditProvider(
   world: World,
-  { payAmount, returns }: Order,
+  { totalAmount, returns }: Order,
   userId: string,
   kind: '活动' | '商议',
   name: string,
 ) {
-  if (!payAmount) return
+  if (!totalAmount) return
   const { balance } = walletOf(world, { userId })
-  move(balance, `${kind}收款：${name}`, payAmount)
-  returns.push(() => move(balance, `${kind}退款：${name}`, -payAmount))
+  move(balance, `${kind}收款：${name}`, totalAmount)
+  returns.push(() => move(balance, `${kind}退款：${name}`, -totalAmount))
 }
 
 function recordsOf({ records }: Purse, { body }: Call) {
