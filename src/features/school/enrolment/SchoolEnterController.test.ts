@@ -49,6 +49,20 @@ test('reuses an unpaid order and never charges for a paid one again', async () =
   expect(await orders()).toEqual([{ courseId: priced, joinNumber: 1 }])
 })
 
+test('tells the cashier which price the page has shown', async () => {
+  await open(priced)
+  const { price } = enrolment.course
+  await around.backend.answer({
+    path: '/v2/course/info',
+    body: { code: 200, data: { id: priced, price: 9999 } },
+  })
+  const done = enrolment.enrol()
+  await shown('/paymentPage')
+  expect(pages.current!.input.amount).toBe(String(price))
+  pages.current!.close()
+  await done
+})
+
 test.each([
   { tap: 'closing', answer: undefined, next: '/mySchool' },
   { tap: 'talking', answer: true, next: '/chatConversationDetail' },

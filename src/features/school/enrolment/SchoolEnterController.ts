@@ -42,9 +42,10 @@ export class SchoolEnterController extends RouteAwareController {
   async enrol() {
     const last = this.unpaid && (await this.fetchState(this.unpaid))
     if (last && isPaid(last)) return this.celebrate(this.unpaid!.imGroupId)
-    await this.load()
+    // The page keeps the price that it has shown, so that the cashier asks about a higher one.
+    const { joined, imGroupChat } = await fetchCourseInfo(this.page.text('id'))
     if (!this.page.isOpen) return
-    if (this.course.joined) return this.celebrate(this.course.imGroupChat?.groupId)
+    if (joined) return this.celebrate(imGroupChat?.groupId)
 
     const order = last && canBePaid(last) ? this.unpaid! : await this.placeOrder()
     if (order.isPay === false) return this.celebrate(order.imGroupId)
