@@ -57,15 +57,17 @@ export const fetchPayState = (orderNo: string, { showLoading = false } = {}) =>
 export const isPaid = ({ payStatus }: Pick<PayInfo, 'payStatus'>) => payStatus === 1
 export const canBePaid = (state: PayInfo) => !isPaid(state) && (state.remainingTime ?? 0) > 0
 
+/** Returns an empty state if the server refuses, because it may have removed an expired order. */
+export const findPayState = (orderNo: string, options?: { showLoading: boolean }) =>
+  fetchPayState(orderNo, options).catch((error) => {
+    if (error instanceof ApiRefusal) return PayInfo.make()
+    throw error
+  })
+
 /** Returns null if the order is paid, expired or unknown to the server. */
 export async function fetchAmountDue(orderNo: string) {
-  try {
-    const state = await fetchPayState(orderNo)
-    return canBePaid(state) ? (state.payAmount ?? 0) : null
-  } catch (error) {
-    if (error instanceof ApiRefusal) return null
-    throw error
-  }
+  const state = await findPayState(orderNo)
+  return canBePaid(state) ? (state.payAmount ?? 0) : null
 }
 
 export const fetchPayMethods = (orderNo: string) =>

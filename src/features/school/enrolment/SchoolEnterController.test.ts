@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
-import { useBackend } from '@/net/testBackend'
+import { signInAs, useBackend } from '@/net/testBackend'
 import { PayCard, PayInfo, requestPayment } from '@/features/wallet/payments'
 import { SchoolEnterController } from './SchoolEnterController'
 
@@ -33,10 +33,12 @@ async function visitCashier() {
   return String(input.orderNo)
 }
 
-test('reuses an unpaid order and never charges for a paid one again', async () => {
+test('reuses an unpaid order after leaving the page, and never charges for a paid one again', async () => {
   await open(priced)
   const orderNo = await visitCashier()
   expect(paths()).toEqual(['/', '/schoolEnter'])
+  enrolment.page.close()
+  await open(priced)
   expect(await visitCashier()).toBe(orderNo)
 
   await requestPayment(orderNo, 4, PayCard.make(card))
@@ -47,6 +49,24 @@ test('reuses an unpaid order and never charges for a paid one again', async () =
   void enrolment.enrol()
   await shown('')
   expect(await orders()).toEqual([{ courseId: priced, joinNumber: 1 }])
+})
+
+test('places a new order for another user, and after the last one has expired or was removed', async () => {
+  await open(priced)
+  const first = await visitCashier()
+  signInAs('13900000000')
+  const numbers = [first, await visitCashier()]
+  for (const body of [
+    { code: 200, data: { payStatus: 0, remainingTime: 0 } },
+    { code: 500, message: '订单不存在' },
+  ]) {
+    await around.backend.answer({ path: payState, body })
+    numbers.push(await visitCashier())
+  }
+  expect(new Set(numbers).size).toBe(4)
+
+  signInAs('13800000000')
+  expect(await visitCashier()).toBe(first)
 })
 
 test('tells the cashier which price the page has shown', async () => {
@@ -110,12 +130,15 @@ test.each([
 
 test('doesn’t request the payment state after a sign-out at the cashier', async () => {
   await open(priced)
+  await visitCashier()
+  const requests = async () => (await around.backend.requests(payState)).length
   const done = enrolment.enrol()
   await shown('/paymentPage')
-  enrolment.onUserLogout()
+  const before = await requests()
+  signInAs('')
   pages.current!.close()
   await done
-  expect(await around.backend.requests(payState)).toEqual([])
+  expect(await requests()).toBe(before)
 })
 
 test('opens the user’s courses if an order has no group chat', async () => {

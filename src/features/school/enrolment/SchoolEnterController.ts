@@ -1,3 +1,4 @@
+import { getStoredUserId } from '@/data/storedKeys'
 import { asT, id, lenient, record, truth, type RecordOf } from '@/data/records'
 import { openGroupConversation } from '@/features/chat/routes'
 import { RouteAwareController } from '@/framework/controllers/BaseController'
@@ -5,7 +6,7 @@ import { markCoursesChanged } from '@/framework/controllers/dataChanged'
 import { pages } from '@/framework/navigation/pageStack'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { apiPost } from '@/net/apiClient'
-import { canBePaid, fetchPayState, isPaid } from '@/features/wallet/payments'
+import { canBePaid, findPayState, isPaid } from '@/features/wallet/payments'
 import { openCashier } from '@/features/wallet/routes'
 import { CourseInfo, fetchCourseInfo } from '../courseRecords'
 import { openMySchool } from '../routes'
@@ -25,34 +26,39 @@ const createCourseOrder = (courseId: string) =>
     read: (json) => asT(CourseOrder, json) ?? CourseOrder.make(),
   })
 
+/** Keyed by user and course. They outlive the page, because each one holds a place. */
+const unpaidOrders = new Map<string, CourseOrder>()
+
 export class SchoolEnterController extends RouteAwareController {
   course = CourseInfo.make()
-  private unpaid: CourseOrder | null = null
 
   protected override async load() {
     this.course = await fetchCourseInfo(this.page.text('id'))
   }
 
-  /** The page stays open for guests. */
-  override onUserLogout() {
-    this.unpaid = null
+  private get orderKey() {
+    return JSON.stringify([getStoredUserId(), this.page.text('id')])
+  }
+
+  private get unpaid() {
+    return unpaidOrders.get(this.orderKey)
   }
 
   /** Checks for a payment first: one can be confirmed late, or be made on another phone. */
   async enrol() {
     const last = this.unpaid && (await this.fetchState(this.unpaid))
-    if (last && isPaid(last)) return this.celebrate(this.unpaid!.imGroupId)
+    if (last && isPaid(last)) return this.celebrate(this.unpaid?.imGroupId)
     // The page keeps the price that it has shown, so that the cashier asks about a higher one.
     const { joined, imGroupChat } = await fetchCourseInfo(this.page.text('id'))
     if (!this.page.isOpen) return
     if (joined) return this.celebrate(imGroupChat?.groupId)
 
-    const order = last && canBePaid(last) ? this.unpaid! : await this.placeOrder()
+    const order = (last && canBePaid(last) && this.unpaid) || (await this.placeOrder())
     if (order.isPay === false) return this.celebrate(order.imGroupId)
-    this.unpaid = order
+    unpaidOrders.set(this.orderKey, order)
     if (!this.page.isOpen) return
     await openCashier(order.orderNo ?? '', { amount: this.course.price ?? 0 })
-    // A sign-out closes the cashier and clears `unpaid`.
+    // A sign-out closes the cashier, and the next user has no such order.
     if (!this.unpaid) return
     if (isPaid(await this.fetchState(order))) await this.celebrate(order.imGroupId)
   }
@@ -70,11 +76,12 @@ export class SchoolEnterController extends RouteAwareController {
   }
 
   private fetchState({ orderNo }: CourseOrder) {
-    return fetchPayState(orderNo ?? '', { showLoading: true })
+    return findPayState(orderNo ?? '', { showLoading: true })
   }
 
   /** Leaves the page, so that the back key doesn't return to the enrolment. */
   private async celebrate(groupId: string | null | undefined) {
+    unpaidOrders.delete(this.orderKey)
     markCoursesChanged()
     if (!this.page.isOpen) return
     const wantsToTalk = await pages.show(EnrolSuccessDialog).result
