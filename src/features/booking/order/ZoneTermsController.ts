@@ -1,5 +1,10 @@
 import type { JsonMap } from '@/data/json'
+import type { Day } from '@/framework/calendar/calendarMonths'
+import { QVLoadingStatus } from '@/framework/loadingStates'
+import { reportError } from '@/framework/reportError'
 import { fetchUserInfo } from '@/session/userRequests'
+import { fetchZoneSessions } from '../detail/zoneSessions'
+import { totalOf } from '../totalOf'
 import { contactOf, takeBookingDraft } from './bookingDraft'
 import { HourBookingController } from './HourBookingController'
 import { fetchZoneTerms, wantedHours, type ZoneTerm } from './zoneOrders'
@@ -7,9 +12,12 @@ import { fetchZoneTerms, wantedHours, type ZoneTerm } from './zoneOrders'
 export class ZoneTermsController extends HourBookingController {
   terms: (ZoneTerm & { isSelected: boolean })[] = []
   private draft: JsonMap | null = null
+  /** Shown by the form. The draft's amount follows the current price. */
+  private shownAmount: unknown
 
   override onInit() {
     this.draft = takeBookingDraft()
+    this.shownAmount = this.draft?.amount
   }
 
   get isReady() {
@@ -27,8 +35,17 @@ export class ZoneTermsController extends HourBookingController {
 
   protected override async load() {
     this.lookForUnpaid(wantedHours(this.draft?.zoneId, this.draft?.currentDate, this.holdingTimes))
+    const isReload = this.loadingStatus === QVLoadingStatus.completed
+    if (isReload && this.draft) this.loadPrice(this.draft).catch(reportError)
     const terms = await fetchZoneTerms()
     this.terms = terms.map((term) => ({ ...term, isSelected: true }))
+  }
+
+  /** The server refuses orders with an outdated price, and each refusal reloads the page. */
+  private async loadPrice(draft: JsonMap) {
+    const { zoneId, currentDate, sessionIds } = draft
+    const sessions = await fetchZoneSessions(String(zoneId), currentDate as Day)
+    draft.amount = totalOf(sessions.filter(({ sessionId }) => (sessionIds as unknown[]).includes(sessionId)))
   }
 
   async submit() {
@@ -38,6 +55,7 @@ export class ZoneTermsController extends HourBookingController {
     await this.book(
       { ...draft, ...(await this.contact()), ...(termIds && { terms: termIds }) },
       this.holdingTimes,
+      this.shownAmount,
     )
   }
 

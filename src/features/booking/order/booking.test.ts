@@ -60,6 +60,27 @@ test('orders the form’s entries once all terms are accepted, and keeps only th
   expect(pages.current?.input).toMatchObject({ orderNo: '123', nextRoute: '/myOrder' })
 })
 
+test('sends the current price after a refusal, and the cashier the one that the form has shown', async () => {
+  await openForm(JSON.stringify(sessions.slice(0, 2))).submit()
+  const terms = await openTerms()
+  const refuse = async (price: number | null) => {
+    const hours = ['13', '14', '15'].map((sessionId) => ({ sessionId, sessionTotalPrice: price }))
+    const path = '/v2/zone/sessionCheckList'
+    await around.backend.answer(price ? { path, body: { code: 200, data: hours } } : { path, drop: true })
+    await around.backend.answer({ path: orderPath, body: { code: 500, message: '价格已变更，请重新选择' } })
+    await expect(terms.submit()).rejects.toThrow('价格已变更')
+    await around.backend.idle()
+  }
+  await refuse(25)
+  await refuse(30.5)
+  await refuse(null)
+  await answer({ isPay: true, orderNo: 123 })
+  await terms.submit()
+  const amounts = (await around.backend.requests(orderPath)).map(({ body }) => body.amount)
+  expect(amounts).toEqual([39.8, 50, 61, 61])
+  expect(pages.current?.input).toMatchObject({ orderNo: '123', amount: 39.8 })
+})
+
 test('prefills the user’s phone number and keeps a changed one', async () => {
   signInAs('13800000000')
   userSession.currentUser = UserInfo.make()
