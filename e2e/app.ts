@@ -4,6 +4,9 @@ import { preview } from 'vite'
 import type { ReceivedRequest, ScriptedAnswer } from '../backend/server.ts'
 import { signIn, skipGreetings } from '../scripts/signIn.mjs'
 
+/** Pages, sheets and dialogs that ignore touches, because they move or have just appeared. */
+const changing = '.settling:not(.covered), .route-enter-active, .route-leave-active'
+
 export class App {
   constructor(
     readonly page: Page,
@@ -66,8 +69,8 @@ export class App {
     await expect(pictures).toHaveCount(before + count)
   }
 
-  /** A new page ignores touches for a moment. Mouse moves and taps within an iframe don't wait for that. */
-  settled = () => expect(this.page.locator('.settling')).toHaveCount(0)
+  /** For mouse moves and taps within an iframe. Other actions wait by themselves. */
+  settled = () => expect(this.page.locator(changing)).toHaveCount(0)
 
   /** Evaluates a line of code that uses `window.phone`. */
   phone = (line: string) => this.page.evaluate(line)
@@ -106,8 +109,7 @@ async function useApp(page: Page, address: string, use: (app: App) => Promise<vo
     }),
   )
   // Otherwise Playwright scrolls the lists and tabs of a page that slides or ignores touches, and taps while they move.
-  const changing = page.locator('.settling:not(.covered), .route-enter-active, .route-leave-active')
-  await page.addLocatorHandler(changing.first(), async () => {})
+  await page.addLocatorHandler(page.locator(changing).first(), async () => {})
   await use(new App(page, address))
   expect(errors, 'unhandled errors of the app').toEqual([])
 }

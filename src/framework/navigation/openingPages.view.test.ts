@@ -37,3 +37,24 @@ test('shows the tapped card’s picture and title while a page loads', async () 
   await expect.element(page.getByRole('heading', { name: '羽毛球场' })).toBeInTheDocument()
   expect(document.querySelector('main img')!.getAttribute('src')).toBe(picture)
 })
+
+test('ignores taps as long as a page slides in or out', async () => {
+  showOnPage()
+  const view = () => h('button', { class: 'h-full w-full' }, '申请退款')
+  pages.install([{ path: '/detail', page: async () => ({ default: view }) }], () => null)
+  void pages.open('/detail')
+  await expect.element(page.getByRole('button')).toBeInTheDocument()
+
+  const tapped: (string | undefined)[] = []
+  for (const slide of [() => pages.open('/detail', { duplicates: true }), () => pages.current!.close()]) {
+    void slide()
+    await nextTick()
+    while (document.querySelector('.route-enter-active, .route-leave-active')) {
+      tapped.push(document.elementFromPoint(innerWidth - 5, 5)?.tagName)
+      await new Promise(requestAnimationFrame)
+    }
+  }
+  expect(tapped).toContain('SECTION')
+  expect(tapped).not.toContain('BUTTON')
+  await page.getByRole('button').click()
+})
