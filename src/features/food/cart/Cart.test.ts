@@ -155,6 +155,15 @@ test('reads the cart after all changes, including those made meanwhile', async (
   expect(inCart()).toEqual([['米饭', 2]])
 })
 
+test('keeps a newer cart when an older response arrives late', async () => {
+  await around.backend.answer({ path: get, delay: 300, body: { code: 200, data: { foodItems: [rice] } } })
+  const reading = cart.read()
+  await expect.poll(async () => (await around.backend.requests(get)).length).toBe(2)
+  cart.update(FoodCart.make())
+  await reading
+  expect(inCart()).toEqual([])
+})
+
 test('keeps a cleared cart empty after earlier taps', async () => {
   cart.step(rice, 1)
   await cart.finishChanges()

@@ -149,8 +149,10 @@ export class Cart {
     for (;;) {
       await this.finishChanges().catch(() => {})
       const { sent } = this
+      const before = this.serverCart.value
       const cart = await fetchFoodCart(this.place, quiet)
-      if (sent !== this.sent) continue
+      // The response may be older than a cart or a change that came in the meantime.
+      if (sent !== this.sent || before !== this.serverCart.value) continue
       this.included = sent
       return this.update(cart)
     }
