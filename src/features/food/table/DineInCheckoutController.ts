@@ -6,6 +6,7 @@ import { showToast } from '@/framework/overlays/toasts'
 import type { Cart } from '../cart/Cart'
 import { fetchFoodCart } from '../cart/cartRequests'
 import { cartOf } from '../cart/carts'
+import { FoodCart } from '../foodRecords'
 import { openTableFinish } from '../routes'
 import { fetchTakeoutShop, TakeoutShop } from '../takeoutShop'
 import { placeOfTable } from './placeOfTable'
@@ -52,6 +53,8 @@ export class DineInCheckoutController extends BaseController {
         find: async () =>
           !(await fetchFoodCart(place, true)).foodItems.length && (await this.hasNewDishes(true)),
       })
+      // The server has moved the dishes to the order.
+      cart.update(FoodCart.make())
       if (page.isOpen) void openTableFinish(place.shopId, { above: pages.routes[0], inPlaceOf: page })
     })
   }

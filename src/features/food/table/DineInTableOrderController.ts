@@ -39,6 +39,7 @@ export class DineInTableOrderController extends BaseController {
 
   private async followOthers() {
     if (!this.page.isOnTop || document.hidden) return
+    void this.cart.read(true).catch(() => {})
     this.order = await this.askNewest('order', () => fetchTableOrder(this.cart.place, true))
   }
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import type { BaseController } from '@/framework/controllers/BaseController'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
@@ -120,6 +120,28 @@ test('submits dishes once although the response is lost', async () => {
   expect(stack()).toEqual(['/', '/orderFoodFinish'])
   expect(await around.backend.requests('/v1/food/order/appendFood')).toHaveLength(1)
   menu.onClose()
+})
+
+test('shows dishes that others add after the submission, and not the submitted ones', async () => {
+  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
+  const addRice = (foodNumber: number) =>
+    addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber }), 0)
+  await addRice(3)
+  const { controller: checkout } = await open(DineInCheckoutController, '/orderFoodCheckOut')
+  await checkout.submitDishes()
+  expect(checkout.cart.total).toBe(0)
+
+  vi.stubGlobal('document', { hidden: false })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const { controller } = await open(DineInTableOrderController, '/orderFoodFinish')
+  controller.onReady()
+  await around.backend.idle()
+  await addRice(2)
+  vi.advanceTimersByTime(10_000)
+  await expect.poll(() => controller.cart.total).toBe(2)
+  controller.onClose()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
 })
 
 test('finds dishes that the server has stored late, and submits them once', async () => {
