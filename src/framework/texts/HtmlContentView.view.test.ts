@@ -15,12 +15,26 @@ test.each([
   expect(place.querySelector('.html-content')!.innerHTML.replace(/<!--.*?-->/g, '')).toBe(shown)
 })
 
-test('shows line breaks only if the page’s styles do', () => {
-  const breakOf = (styles: Record<string, CSSProperties>) =>
-    getComputedStyle(show(() => h(HtmlContentView, { html: '一<br>二', styles })).querySelector('br')!)
-      .display
-  expect(breakOf({})).toBe('none')
-  expect(breakOf({ br: { display: 'inline' } })).toBe('inline')
+const picture = '<img src="asset:bg_my_holder.webp" width="20">'
+test.each([
+  ['<p>一<br>二</p>', 2],
+  ['一<br><br>二', 3],
+  ['<p><span>一<br></span><b>二</b></p>', 2],
+  [`<p>一<br> ${picture}</p>`, 2],
+  ['<p>一</p><br><p>二</p>', 3],
+  ['<ul><li>一<br>二</li><li>三<br></li></ul>', 3],
+  ['<table><tr><td>一<br>二</td></tr></table>', 2],
+  ['<p>一<br><br></p><p><br></p><p><span><br></span> </p><p>二</p><br>', 2],
+])('shows %s in %i lines', (html, lines) => {
+  const style = { lineHeight: '40px', padding: 0 }
+  const place = show(() => h(HtmlContentView, { html, style, styles: { p: { margin: 0 } } }))
+  expect(Math.round(place.clientHeight / 40)).toBe(lines)
+})
+
+test('lets the page’s styles show every line break', () => {
+  const styles: Record<string, CSSProperties> = { br: { display: 'inline' } }
+  const place = show(() => h(HtmlContentView, { html: '<p><br></p>', styles }))
+  expect(getComputedStyle(place.querySelector('br')!).display).toBe('inline')
 })
 
 const words = '清晨带露采摘当日炒制茶汤清亮回甘悠长'.repeat(4)
