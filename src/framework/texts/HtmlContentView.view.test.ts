@@ -54,6 +54,18 @@ test.each([
   expect(content.scrollHeight).toBe(content.clientHeight)
 })
 
+test.each([
+  ['margin: 0 -30px', 0],
+  ['margin-left: calc(10px - 50%)', 0],
+  ['transform: translateX(-50%)', 0],
+  ['margin: 0 auto', 110],
+])('keeps a text with the style "%s" within the view', (style, left) => {
+  const html = `<p style="width: 100px; ${style}">清晨</p>`
+  const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
+  const [text, view] = [place.querySelector('p')!, place].map((part) => part.getBoundingClientRect())
+  expect(text.left - view.left).toBe(left)
+})
+
 test('lets a wide table scroll sideways', () => {
   const html = `<table width="750"><tr>${'<td>每年三月到五月</td>'.repeat(12)}</tr></table>`
   const place = show(() => h(HtmlContentView, { html, style: { width: '320px' } }))
