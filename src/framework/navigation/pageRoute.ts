@@ -36,6 +36,8 @@ export class PageRoute {
   readonly parameters: Record<string, string>
   /** What the route, or one that has replaced it, was closed with. Undefined if the user went back. */
   readonly result: Promise<unknown>
+  /** Resolves once the route has closed and is no longer visible. */
+  readonly gone: Promise<void>
   /** Return false to stay. */
   willPop?: () => boolean | Promise<boolean>
   /** Each closes a panel within the page, and returns false if it wasn't open. */
@@ -60,6 +62,7 @@ export class PageRoute {
     this.path = path
     this.parameters = Object.fromEntries(new URLSearchParams(query))
     this.result = new Promise((resolve) => (this.resolve = resolve))
+    this.gone = new Promise((resolve) => (this.vanish = resolve))
   }
 
   get name() {
@@ -117,6 +120,8 @@ export class PageRoute {
   }
 
   // Called by the stack.
+
+  vanish!: () => void
 
   becomeVisible() {
     this.visibleAgain.forEach((handler) => handler())

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/testViews'
 import { KeyValueStore } from '@/data/keyValueStore'
@@ -113,6 +114,16 @@ test('says when a search finds no place, until the back key ends the search', as
   await pages.back()
   await expect.element(search).toHaveValue('')
   await expect.element(page.getByText('没有找到相关地点')).not.toBeInTheDocument()
+})
+
+test('keeps the map until its page has gone', async () => {
+  void pickPlace()
+  const canvas = () => document.querySelector('canvas')
+  await expect.poll(canvas).not.toBeNull()
+  pages.current!.close()
+  await nextTick()
+  expect(canvas()).not.toBeNull()
+  await expect.poll(canvas).toBeNull()
 })
 
 test('shows a place and opens directions in a map app', async () => {

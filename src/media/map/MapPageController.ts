@@ -33,6 +33,6 @@ export abstract class MapPageController extends BaseController {
   }
 
   override onClose() {
-    this.map?.remove()
+    void this.page.gone.then(() => this.map?.remove())
   }
 }

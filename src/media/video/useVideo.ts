@@ -31,8 +31,10 @@ export function useVideo(kind: 'card' | 'page') {
   const stopWatching = watchConnectivity(async (isOnline) => {
     if (isOnline && video.isBroken && (await video.reopen())) playIfReady()
   })
-  onUnmounted(() => {
+  onUnmounted(async () => {
     stopWatching()
+    setPlaying(false)
+    if (!page.isOpen) await page.gone
     video.close()
   })
   return { video, open, setPlaying }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { h, ref } from 'vue'
+import { h, nextTick, ref } from 'vue'
 import landscape from '../../../backend/media/videos/landscape.webm?url'
 import portrait from '../../../backend/media/videos/portrait.webm?url'
 import { pages } from '@/framework/navigation/pageStack'
@@ -65,7 +65,7 @@ test('starts a video without `playing` by itself', async () => {
   await expect.poll(playing).toEqual([true])
 })
 
-test('pauses a video below another page, and removes it with its own', async () => {
+test('pauses a video below another page, and keeps its frame until its own page has gone', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
   const [video] = videos()
@@ -74,8 +74,20 @@ test('pauses a video below another page, and removes it with its own', async () 
   pages.current?.close()
   await expect.poll(playing).toEqual([true, false])
   pages.current?.close()
+  await nextTick()
+  expect([playing(), video.getAttribute('src')]).toEqual([[false, false], portrait])
   await expect.poll(videos).toEqual([])
-  expect(video.currentSrc && video.getAttribute('src')).toBeNull()
+  await expect.poll(() => video.getAttribute('src')).toBeNull()
+})
+
+test('empties the video of a card that is no longer near', async () => {
+  const isNear = ref(true)
+  showOnPage(() => isNear.value && h(VideoPlayerCard, { address: portrait }))
+  await expect.poll(playing).toEqual([true])
+  const [video] = videos()
+  isNear.value = false
+  await expect.poll(videos).toEqual([])
+  expect(video.getAttribute('src')).toBeNull()
 })
 
 test('toggles full screen with a spread gesture without pausing', async () => {
