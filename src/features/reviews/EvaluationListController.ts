@@ -8,6 +8,8 @@ import { openEvaluationPublish } from './routes'
 
 export class EvaluationListController extends PagedListController<MerchantReview> {
   protected readonly key = null
+  /** Reviews have no id. */
+  override readonly keyOf = JSON.stringify
   /** Id of the chosen tag. */
   override filter: number | null = null
   project = ReviewedMerchant.make()

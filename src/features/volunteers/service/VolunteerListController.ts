@@ -3,5 +3,7 @@ import { fetchParticipationPage, type VolunteerParticipation } from './participa
 
 export class VolunteerListController extends PagedListController<VolunteerParticipation> {
   protected readonly key = null
+  /** Several participations can belong to one order. */
+  override readonly keyOf = JSON.stringify
   protected readonly fetchPage = fetchParticipationPage
 }
