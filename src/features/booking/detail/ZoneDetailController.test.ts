@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { markPaidListsStale } from '@/framework/controllers/dataChanged'
+import { changedAt, markPaidListsStale, now } from '@/framework/controllers/dataChanged'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
 import { pages } from '@/framework/navigation/pageStack'
 import { toasts } from '@/framework/overlays/testToasts'
@@ -104,6 +104,13 @@ test('keeps the selection when reloading, but clears it after an order', async (
   const before = chosen()
   await detail.loadAndMarkCompleted()
   expect([detail.chosenDate, chosen()]).toEqual([later, before])
+
+  const loaded = (await around.backend.requests(sessionsPath)).length
+  changedAt.absence = now()
+  detail.reloadIfStale()
+  await expect.poll(() => around.backend.requests(sessionsPath)).toHaveLength(loaded + 1)
+  await around.backend.idle()
+  expect(chosen()).toEqual(before)
 
   markPaidListsStale()
   detail.reloadIfStale()

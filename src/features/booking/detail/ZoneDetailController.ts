@@ -2,7 +2,7 @@ import { withDecimal } from '@/data/amounts'
 import { formatDate } from '@/data/dates'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import type { Day } from '@/framework/calendar/calendarMonths'
-import type { Marker } from '@/framework/controllers/dataChanged'
+import { changedAt, type Marker } from '@/framework/controllers/dataChanged'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/framework/overlays/toasts'
 import { ZoneInfo } from '@/shared/zoneInfo'
@@ -56,7 +56,10 @@ export class ZoneDetailController extends CheckoutController {
   }
 
   override reloadIfStale() {
-    if (this.isStale() && this.chosenDate) void this.chooseDay(this.chosenDate)
+    if (!this.chosenDate) return
+    if (this.isStale()) void this.chooseDay(this.chosenDate)
+    // Keeps the selected sessions that are still free.
+    else if (this.loadedAt < changedAt.absence) void this.loadSessions()
   }
 
   /** Clears the sessions first, so that outdated ones can't be booked. */
