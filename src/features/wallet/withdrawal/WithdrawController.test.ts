@@ -64,6 +64,9 @@ test('keeps the selected card while it exists, and a typed amount while the bala
   await around.backend.answer({ path: '/v2/wallet/info', body: { code: 200, data: { amount: 12.5 } } })
   await controller.loadAndMarkCompleted()
   expect([controller.chosenCard?.id, controller.amount]).toEqual(['1', '12.5'])
+  controller.amount = ''
+  await controller.loadAndMarkCompleted()
+  expect(controller.amount).toBe('')
 })
 
 test('finds a withdrawal in the wallet’s records after a lost response', async () => {

@@ -68,9 +68,10 @@ export class WithdrawController extends BaseController {
   }
 
   private async loadWalletInfo() {
+    const isFirst = !this.info
     this.info = await fetchWalletInfo()
     if (this.isUncertain) return
-    if (!this.amount || this.number > Number(this.available)) this.amount = this.available
+    if ((isFirst && !this.amount) || this.number > Number(this.available)) this.amount = this.available
   }
 
   selectWithdrawBankCard(card: BankCard) {
