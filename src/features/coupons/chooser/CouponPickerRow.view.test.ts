@@ -22,8 +22,10 @@ function showRow(fields: Partial<CouponPicker>) {
 const usableCoupons = [coupon('代金券', 5), coupon('体验券', 8)]
 test.each([
   [{ maxReduction: 30 }, '暂无可用优惠券'],
+  [{ isLoadingCoupons: true }, '未选择优惠券'],
   [{ usableCoupons, maxReduction: '20.0' }, '未选择优惠券  最高20元可用'],
   [{ usableCoupons }, '未选择优惠券'],
+  [{ usableCoupons, maxReduction: 20, isLoadingCoupons: true }, '未选择优惠券  最高20元可用'],
   [{ usableCoupons, selected: usableCoupons[0], reduction: 2.5 }, '-￥2.5'],
 ])('shows %o as "%s"', async (fields, text) => {
   showRow(fields)
