@@ -145,10 +145,15 @@ export abstract class PagedListController<T> extends BaseController {
     return this.items.length ? State.refreshing : State.refreshingEmpty
   }
 
+  /** The state of the shown rows while nothing loads. */
+  get restingState() {
+    return this.shown?.stateFor(this.pagingState.pageSize) ?? State.inactive
+  }
+
   private rest() {
     if (!this.shown) return
     this.pointTo(this.shown)
-    this.pagingState.state = this.shown.stateFor(this.pagingState.pageSize)
+    this.pagingState.state = this.restingState
   }
 
   private fail(refresh: boolean) {

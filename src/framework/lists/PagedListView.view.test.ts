@@ -106,6 +106,17 @@ test.each<[string, number, (list: VNode) => VNode]>([
   expect([topOf(0)! - scroller.getBoundingClientRect().top, list.items!.length]).toEqual([top, 10])
 })
 
+test('shows the end of the list also during a refresh', async () => {
+  const { list, scroller } = await open({ default: card })
+  list.served = list.served.slice(0, 15)
+  await list.loadList()
+  await expect.poll(() => scroller.textContent).toContain('没有更多数据了')
+  list.hangs = true
+  void list.refreshSilentlyFromStart()
+  await settle()
+  expect(scroller.textContent).toContain('没有更多数据了')
+})
+
 test('reloads after a pull, even while another request hangs', async () => {
   const { list, scroller } = await open({ default: card })
   const pull = async (distance: number) => {
