@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { record, text } from '@/data/records'
 import { apiPost } from '@/net/apiClient'
+import { quietly } from '@/net/requestDefaults'
 import { toasts } from '../overlays/testToasts'
 import { useBackend } from '@/net/testBackend'
 import { QVLoadingStatus } from '../loadingStates'
@@ -59,6 +60,13 @@ test('retries a failed load when the page is visible again', async () => {
   await respond('/a', 'new')
   page.onPageVisibleAgain()
   await expect.poll(() => page.value).toBe('new')
+})
+
+test('shows no failures of a quiet load, also after its first request', async () => {
+  const page = attachToPage(new PageInTwoSteps())
+  await around.backend.answer({ path: '/a', status: 500 })
+  await quietly(() => page.loadAndMarkCompleted())
+  expect([page.loadingStatus, toasts]).toEqual([QVLoadingStatus.failed, []])
 })
 
 test('shows no error of a page that has closed', async () => {

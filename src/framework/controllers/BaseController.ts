@@ -1,7 +1,7 @@
 import { overtaken } from '@/net/apiClient'
 import { ApiRefusal } from '@/net/apiErrors'
 import { unlessAborted, untilAborted } from '@/net/aborting'
-import { withRequestDefaults } from '@/net/requestDefaults'
+import { requestDefaults, withRequestDefaults } from '@/net/requestDefaults'
 import { QVLoadingStatus } from '../loadingStates'
 import type { PageRoute } from '../navigation/pageRoute'
 import { reportError } from '../reportError'
@@ -121,10 +121,10 @@ export abstract class BaseController {
   }
 }
 
-export const asking =
-  (signal: AbortSignal): Ask =>
-  (call) =>
-    unlessAborted(signal, withRequestDefaults({ signal }, call))
+export function asking(signal: AbortSignal): Ask {
+  const defaults = { ...requestDefaults(), signal }
+  return (call) => unlessAborted(signal, withRequestDefaults(defaults, call))
+}
 
 export abstract class RouteAwareController extends BaseController {
   protected override watches(): Marker[] {
