@@ -2,6 +2,7 @@ import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { emitChat, type ChatClient } from './chat'
 import type { ChatResult, ChatMessage } from './chatRecords'
+import { reportConnection } from './chatTencentConnection'
 import {
   applicationOf,
   conversationOf,
@@ -46,22 +47,12 @@ const conversations = (found: Conversation[]) =>
     .filter(({ type }) => type === TYPES.CONV_C2C || type === TYPES.CONV_GROUP)
     .map((conversation) => conversationOf(conversation, String(sdk.getLoginUser())))
 
-const netEvents: Record<string, 'connecting' | 'connected' | 'connectionFailed'> = {
-  [TYPES.NET_STATE_CONNECTING]: 'connecting',
-  [TYPES.NET_STATE_CONNECTED]: 'connected',
-  [TYPES.NET_STATE_DISCONNECTED]: 'connectionFailed',
-}
-
 /** The service sends notices, for example of an application, in a system conversation. */
 const isChatMessage = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
 
 function listen() {
   const on = <T>(event: string, handler: (data: T) => void) =>
     sdk.on(event, ({ data }: { data: T }) => handler(data))
-  on<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => {
-    if (state !== TYPES.NET_STATE_CONNECTED || sdk.isReady()) emitChat(netEvents[state])
-  })
-  on(EVENT.SDK_READY, () => emitChat('connected'))
   on<{ type: string }>(EVENT.KICKED_OUT, ({ type }) =>
     emitChat(type === TYPES.KICKED_OUT_USERSIG_EXPIRED ? 'signatureExpired' : 'kickedOffline'),
   )
@@ -134,6 +125,7 @@ export const tencentChat: ChatClient = {
     sdk.setLogLevel(4)
     sdk.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
     listen()
+    reportConnection(sdk)
     return true
   },
   login: (userID, userSig) => resultOf(() => withTimeout(sdk.login({ userID, userSig }).then(ready))),
