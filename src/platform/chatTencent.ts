@@ -2,7 +2,7 @@ import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { emitChat, type ChatClient } from './chat'
 import type { ChatResult, ChatMessage } from './chatRecords'
-import { reportConnection } from './chatTencentConnection'
+import { isConnected, reportConnection } from './chatTencentConnection'
 import {
   applicationOf,
   conversationOf,
@@ -21,6 +21,8 @@ const { EVENT, TYPES } = TencentCloudChat
 let sdk: Sdk
 /** The SDK's records of unsent messages, by our ids. It can only resend these. */
 const unsent = new Map<string, Message>()
+/** The last request for the history of each conversation. */
+const histories = new Map<string, Promise<unknown>>()
 
 async function resultOf<T>(call: () => Promise<T>): Promise<ChatResult<T>> {
   try {
@@ -49,6 +51,18 @@ const conversations = (found: Conversation[]) =>
 
 /** The service sends notices, for example of an application, in a system conversation. */
 const isChatMessage = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
+
+/** The SDK's memory also has deleted and unsent messages. */
+const isDelivered = ({ isDeleted, status }: Message) => !isDeleted && status === 'success'
+
+/** Of two simultaneous requests for a history, the SDK answers one without the newest messages. */
+function inTurn<T>(id: string, load: () => Promise<T>) {
+  const loaded = Promise.resolve(histories.get(id))
+    .catch(() => {})
+    .then(load)
+  histories.set(id, loaded)
+  return loaded
+}
 
 function listen() {
   const on = <T>(event: string, handler: (data: T) => void) =>
@@ -131,6 +145,7 @@ export const tencentChat: ChatClient = {
   login: (userID, userSig) => resultOf(() => withTimeout(sdk.login({ userID, userSig }).then(ready))),
   logout() {
     unsent.clear()
+    histories.clear()
     forgetStored()
     // The SDK stores its data once more while it signs out.
     return resultOf(async () => void (await sdk?.logout())).finally(forgetStored)
@@ -146,9 +161,14 @@ export const tencentChat: ChatClient = {
   deleteConversation: (id) => resultOf(() => sdk.deleteConversation(toSdkId(id))),
   getHistory: (conversationID, nextReqMessageID) =>
     resultOf(async () => {
-      const { data } = await sdk.getMessageList({ conversationID: toSdkId(conversationID), nextReqMessageID })
+      const id = toSdkId(conversationID)
+      const { data } = await inTurn(id, () => {
+        // Its memory lacks messages after a lost connection. Without one, there is nothing else.
+        if (!nextReqMessageID && isConnected) sdk.callExperimentalAPI('clearLocalMessage', id)
+        return sdk.getMessageList({ conversationID: id, nextReqMessageID })
+      })
       return {
-        messages: data.messageList.map(messageOf),
+        messages: data.messageList.filter(isDelivered).map(messageOf),
         before: data.isCompleted ? null : data.nextReqMessageID,
       }
     }),
