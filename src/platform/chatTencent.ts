@@ -135,7 +135,9 @@ async function applicantsOf(applications: Record<string, string>[]) {
 
 export const tencentChat: ChatClient = {
   async setUp(SDKAppID) {
-    sdk = TencentCloudChat.create({ SDKAppID })
+    // Otherwise the SDK holds events back for a second. The types lack this option.
+    const options = { SDKAppID, eventThrottling: false }
+    sdk = TencentCloudChat.create(options)
     sdk.setLogLevel(4)
     sdk.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
     listen()

@@ -32,8 +32,9 @@ export class MessagesTabController extends PagedListController<ChatConversation>
   /** The first load waits up to a second for the notices above the list, which would push it down. */
   protected async fetchPage() {
     const notices = !this.items && Promise.race([this.loadingNotices, wait(1000)])
-    const [conversations] = await Promise.all([loadConversations(), notices])
-    return conversations
+    await Promise.all([loadConversations(), notices])
+    // The service may have reported others meanwhile.
+    return chatStore.conversations ?? []
   }
 
   /** Refreshing the list also reloads the counts and notices above it. */
