@@ -44,10 +44,13 @@ const withTimeout = <T>(work: Promise<T>) =>
 const ready = () =>
   new Promise<void>((resolve) => (sdk.isReady() ? resolve() : sdk.on(EVENT.SDK_READY, () => resolve())))
 
+const convert = (conversation: Conversation) => conversationOf(conversation, String(sdk.getLoginUser()))
+/** Without those that have no messages. The SDK adds one as soon as the user opens a chat. */
 const conversations = (found: Conversation[]) =>
   found
     .filter(({ type }) => type === TYPES.CONV_C2C || type === TYPES.CONV_GROUP)
-    .map((conversation) => conversationOf(conversation, String(sdk.getLoginUser())))
+    .map(convert)
+    .filter(({ lastMessage }) => lastMessage)
 
 /** The service sends notices, for example of an application, in a system conversation. */
 const isChatMessage = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
@@ -157,9 +160,7 @@ export const tencentChat: ChatClient = {
   getConversationList: () =>
     resultOf(async () => conversations((await sdk.getConversationList()).data.conversationList)),
   getConversation: (id) =>
-    resultOf(
-      async () => conversations([(await sdk.getConversationProfile(toSdkId(id))).data.conversation])[0],
-    ),
+    resultOf(async () => convert((await sdk.getConversationProfile(toSdkId(id))).data.conversation)),
   deleteConversation: (id) => resultOf(() => sdk.deleteConversation(toSdkId(id))),
   getHistory: (conversationID, nextReqMessageID) =>
     resultOf(async () => {
