@@ -2,6 +2,7 @@ import { markGroupChatsChanged } from '@/framework/controllers/dataChanged'
 import type { PageRoute } from '@/framework/navigation/pageRoute'
 import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { chat } from '@/platform/chat'
 import { groupConversation, type LostGroup } from '@/platform/chatRecords'
 import { chatPages } from '../routes'
 import { forgetConversation } from '../store/chatStore'
@@ -18,4 +19,6 @@ export async function leaveLostGroup({ groupID, isDismissed }: LostGroup) {
   if (open.length)
     await showConfirmDialog(isDismissed ? '群聊已解散' : '你已不在群聊中', { showCancel: false })
   forgetConversation(id)
+  // The chat service keeps the conversations of lost groups.
+  await chat.deleteConversation(id)
 }

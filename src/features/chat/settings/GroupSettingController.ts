@@ -13,6 +13,7 @@ import { fetchGroupInfo, fetchGroupMembers, type GroupChatMember } from '../grou
 import { GroupInfoController } from '../groups/GroupInfoController'
 import { leaveLostGroup } from '../groups/leaveLostGroup'
 import { leaveConversation, openGroupMembers } from '../routes'
+import { deleteConversation } from '../store/chatStore'
 import { setGroupDoNotDisturb } from './doNotDisturb'
 
 export class GroupSettingController extends GroupInfoController {
@@ -84,5 +85,7 @@ export class GroupSettingController extends GroupInfoController {
     markGroupChatsChanged()
     showToast('退出成功')
     leaveConversation(groupConversation(this.groupId), this.page)
+    // The chat service keeps the conversations of left groups.
+    await deleteConversation(groupConversation(this.groupId))
   }
 }
