@@ -3,6 +3,7 @@ import TIMUploadPlugin from 'tim-upload-plugin'
 import { emitChat, type ChatClient } from './chat'
 import type { ChatResult, ChatMessage } from './chatRecords'
 import { isConnected, reportConnection } from './chatTencentConnection'
+import { errorText, noNetwork } from './chatTencentErrors'
 import {
   applicationOf,
   conversationOf,
@@ -29,12 +30,11 @@ async function resultOf<T>(call: () => Promise<T>): Promise<ChatResult<T>> {
     return { code: 0, desc: '', data: await call() }
   } catch (error) {
     const { code = -1, message = '' } = error as { code?: number; message?: string }
-    return { code, desc: message }
+    return { code, desc: errorText(code, message) }
   }
 }
 
 const loginTime = 15_000
-const noNetwork = { code: 2801, message: '网络异常，请检查网络' }
 
 /** Without a network the SDK retries forever, and its promise stays pending. */
 const withTimeout = <T>(work: Promise<T>) =>

@@ -2,19 +2,34 @@ import TencentCloudChat from '@tencentcloud/chat'
 import { expect, test, vi } from 'vitest'
 import { tencentChat } from './chatTencent'
 
+/** Replaces the SDK. */
+async function useClient(operations: object) {
+  const client = { setLogLevel() {}, registerPlugin() {}, on() {}, isReady: () => true, ...operations }
+  vi.spyOn(TencentCloudChat, 'create').mockReturnValue(client as never)
+  await tencentChat.setUp(1400000000, '')
+}
+
 test('removes stored conversations at a sign-out, even those stored during it', async () => {
   const conversations = 'TIM_1400000000_1_conversationMap'
   const store = async () => localStorage.setItem(conversations, '["明天见"]')
   // Other tests use the same storage.
   const areStored = () => [conversations, 'preferences/lang'].map((key) => key in localStorage)
-  const client = { setLogLevel() {}, registerPlugin() {}, on() {}, logout: store }
-  vi.spyOn(TencentCloudChat, 'create').mockReturnValue(client as never)
   localStorage.setItem('preferences/lang', '"zh_CN"')
   await store()
   await tencentChat.logout()
   expect(areStored()).toEqual([false, true])
 
-  await tencentChat.setUp(1400000000, '')
+  await useClient({ logout: store })
   await tencentChat.logout()
   expect(areStored()).toEqual([false, true])
+})
+
+test.each([
+  ['a known code', { code: 10010, message: 'group not found' }, '群聊已不存在'],
+  ['an unknown code', { code: 10014, message: 'group is full' }, '操作失败（10014）'],
+  ['a text for users', { code: 10016, message: '本群只限三号楼' }, '本群只限三号楼'],
+  ['no network', { code: 2800, message: '' }, '网络异常，请检查网络'],
+])('describes %s in Chinese', async (_, error, desc) => {
+  await useClient({ joinGroup: () => Promise.reject(error) })
+  expect(await tencentChat.joinGroup('g')).toMatchObject({ code: error.code, desc })
 })

@@ -1,0 +1,22 @@
+import { isOffline } from './chatRecords'
+
+export const noNetwork = { code: 2801, message: '网络异常，请检查网络' }
+
+/** The service describes its errors in English, if at all. */
+const texts: Record<number, string> = {
+  10007: '没有权限进行此操作',
+  10010: '群聊已不存在',
+  10017: '你已被禁言',
+  10031: '超过时限，无法撤回',
+  20007: '对方拒收了你的消息',
+  20012: '你已被禁言',
+  20016: '超过时限，无法撤回',
+  80001: '内容包含敏感信息，发送失败',
+}
+
+export function errorText(code: number, message: string) {
+  if (isOffline(code)) return noNetwork.message
+  // Custom rules of the app's operator come with a text for users.
+  const isForUsers = /\p{Script=Han}/u.test(message)
+  return texts[code] ?? (isForUsers ? message : `操作失败（${code}）`)
+}
