@@ -3,7 +3,7 @@ import TIMUploadPlugin from 'tim-upload-plugin'
 import { emitChat, type ChatClient } from './chat'
 import type { ChatResult, ChatMessage } from './chatRecords'
 import { isConnected, reportConnection } from './chatTencentConnection'
-import { errorText, noNetwork } from './chatTencentErrors'
+import { errorText, noNetwork, sendError } from './chatTencentErrors'
 import {
   applicationOf,
   conversationOf,
@@ -184,7 +184,9 @@ export const tencentChat: ChatClient = {
       const known = unsent.get(message.id)
       const sent = known ?? nativeOf(message, onProgress)
       unsent.set(message.id, sent)
-      const { data } = await (known ? sdk.resendMessage(known) : sdk.sendMessage(sent))
+      const { data } = await (known ? sdk.resendMessage(known) : sdk.sendMessage(sent)).catch((error) => {
+        throw sendError(error, sent)
+      })
       unsent.delete(message.id)
       return messageOf(data.message)
     }),

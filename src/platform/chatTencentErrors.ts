@@ -1,4 +1,5 @@
 import { isOffline } from './chatRecords'
+import { isConnected } from './chatTencentConnection'
 
 export const noNetwork = { code: 2801, message: '网络异常，请检查网络' }
 
@@ -19,4 +20,18 @@ export function errorText(code: number, message: string) {
   // Custom rules of the app's operator come with a text for users.
   const isForUsers = /\p{Script=Han}/u.test(message)
   return texts[code] ?? (isForUsers ? message : `操作失败（${code}）`)
+}
+
+/** The SDK reports these without a network too, but also when the service refuses the file. */
+const uploadFailures = [2041, 2300, 2350, 2400]
+/** A file counts as refused after as many failures while the chat was connected. */
+const maxFailures = 3
+const failures = new WeakMap<object, number>()
+
+export function sendError(error: { code: number }, message: object) {
+  if (!uploadFailures.includes(error.code)) return error
+  if (!isConnected) return noNetwork
+  const count = (failures.get(message) ?? 0) + 1
+  failures.set(message, count)
+  return count < maxFailures ? noNetwork : error
 }
