@@ -120,8 +120,12 @@ function nativeOf({ id, conversationID, content }: ChatMessage, onProgress?: (fr
       return sdk.createImageMessage(make({ file: fileAt(content.address) }))
     case 'voice':
       return sdk.createAudioMessage(make({ file: fileAt(content.address, content.seconds * 1000) }))
-    case 'video':
-      return sdk.createVideoMessage(make({ file: fileAt(content.address, content.seconds) }))
+    case 'video': {
+      const file = fileAt(content.address, content.seconds)
+      // The SDK rejects other videos, such as the WebM files that older web views record.
+      const isVideo = /^video\/(mp4|quicktime)$/.test(file.type)
+      return isVideo ? sdk.createVideoMessage(make({ file })) : sdk.createFileMessage(make({ file }))
+    }
     case 'file':
       return sdk.createFileMessage(make({ file: fileAt(content.address) }))
     default:

@@ -1,6 +1,8 @@
 import TencentCloudChat from '@tencentcloud/chat'
 import { expect, test, vi } from 'vitest'
 import { tencentChat } from './chatTencent'
+import type { ChatMessage } from './chatRecords'
+import { files } from './files'
 
 /** Replaces the SDK. */
 async function useClient(operations: object) {
@@ -22,6 +24,20 @@ test('removes stored conversations at a sign-out, even those stored during it', 
   await useClient({ logout: store })
   await tencentChat.logout()
   expect(areStored()).toEqual([false, true])
+})
+
+test.each([
+  ['video/mp4', 'video'],
+  ['video/quicktime', 'video'],
+  ['video/webm', 'file'],
+])('sends a recording of the type %s as a %s', async (type, kind) => {
+  const create = (kind: string) => () => ({ kind })
+  const sendMessage = vi.fn().mockRejectedValue({})
+  await useClient({ createVideoMessage: create('video'), createFileMessage: create('file'), sendMessage })
+  const address = files.add(new Blob(['…'], { type }), 'camera')
+  const content = { kind: 'video', address, seconds: 3 }
+  await tencentChat.send({ id: `me-${type}`, conversationID: 'c2c_n1', content } as ChatMessage)
+  expect(sendMessage).toHaveBeenCalledWith({ kind })
 })
 
 test.each([
