@@ -25,6 +25,9 @@ const unsent = new Map<string, Message>()
 /** The last request for the history of each conversation. */
 const histories = new Map<string, Promise<unknown>>()
 
+/** Until this ends, the SDK takes any login for a repeated one of the previous user. */
+let loggingOut: Promise<ChatResult> | undefined
+
 async function resultOf<T>(call: () => Promise<T>): Promise<ChatResult<T>> {
   try {
     return { code: 0, desc: '', data: await call() }
@@ -151,13 +154,17 @@ export const tencentChat: ChatClient = {
     reportConnection(sdk)
     return true
   },
-  login: (userID, userSig) => resultOf(() => withTimeout(sdk.login({ userID, userSig }).then(ready))),
+  login: (userID, userSig) =>
+    resultOf(async () => {
+      await loggingOut
+      await withTimeout(sdk.login({ userID, userSig }).then(ready))
+    }),
   logout() {
     unsent.clear()
     histories.clear()
     forgetStored()
     // The SDK stores its data once more while it signs out.
-    return resultOf(async () => void (await sdk?.logout())).finally(forgetStored)
+    return (loggingOut = resultOf(async () => void (await sdk?.logout())).finally(forgetStored))
   },
   getLoggedInUser: async () => String(sdk?.getLoginUser() ?? ''),
 

@@ -26,6 +26,17 @@ test('removes stored conversations at a sign-out, even those stored during it', 
   expect(areStored()).toEqual([false, true])
 })
 
+test('logs the next user in only after the previous one is logged out', async () => {
+  const calls: string[] = []
+  const logout = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 10))
+    calls.push('logout')
+  }
+  await useClient({ logout, login: async () => calls.push('login') })
+  await Promise.all([tencentChat.logout(), tencentChat.login('n1', '')])
+  expect(calls).toEqual(['logout', 'login'])
+})
+
 test.each([
   ['video/mp4', 'video'],
   ['video/quicktime', 'video'],
