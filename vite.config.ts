@@ -84,6 +84,8 @@ export default defineConfig({
   define: { __ENVIRONMENTS__: JSON.stringify(environments), __VUE_OPTIONS_API__: false },
   build: {
     modulePreload: { polyfill: false },
+    // For the chat service's SDK, which is loaded when it is needed.
+    chunkSizeWarningLimit: 750,
     rolldownOptions: {
       output: {
         // Class names appear in crash reports and heap snapshots.

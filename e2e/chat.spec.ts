@@ -1,15 +1,10 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from './app.ts'
+import { message, say, sendPicture } from './chatPage.ts'
 
 const group = '澄川里早餐群'
 
 const openTalk = (app: App, id: string) => app.open(`/chatConversationDetail?conversationID=${id}`)
-
-async function say(app: App, text: string) {
-  await app.top.getByLabel('消息', { exact: true }).fill(text)
-  await app.top.getByRole('button', { name: '发送', exact: true }).click()
-}
-const message = (app: App, text: string) => app.top.getByRole('article').filter({ hasText: text })
 
 /** How many files wait in the browser's storage to be sent. */
 const storedFiles = (app: App) =>
@@ -96,11 +91,7 @@ test('sends a picture that waited for the network after a restart, and then what
   const before = await articles.count()
 
   await app.phone('phone.chat.connected = false')
-  const choosing = app.page.waitForEvent('filechooser')
-  await app.top.getByLabel('更多').click()
-  await app.top.getByRole('button', { name: '相册' }).click()
-  const photo = { name: '早餐.png', mimeType: 'image/png', buffer: await app.page.screenshot() }
-  await (await choosing).setFiles(photo)
+  await sendPicture(app)
   await expect(app.top.getByLabel('重新发送')).toBeVisible()
   await say(app, '今天的豆浆')
   await expect(app.top.getByLabel('重新发送')).toHaveCount(2)

@@ -81,9 +81,12 @@ export function onChat<E extends keyof ChatEvents>(event: E, handler: (value: Ch
 
 let client: Promise<ChatClient> | undefined
 
-/** Loads on first use, because the service's SDK is large. Only releases connect to the service. */
+/**
+ * Loads on first use, because the service's SDK is large. In development, only `localStorage.releaseChat = 1` connects
+ * to the service.
+ */
 const load = () =>
-  import.meta.env.MODE === 'production'
+  import.meta.env.MODE === 'production' || localStorage.getItem('releaseChat')
     ? import('./chatTencent').then(({ tencentChat }) => tencentChat)
     : import('./chatLocal').then(({ localChat }) => localChat)
 
