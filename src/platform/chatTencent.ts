@@ -25,7 +25,7 @@ const unsent = new Map<string, Message>()
 /** The last request for the history of each conversation. */
 const histories = new Map<string, Promise<unknown>>()
 
-/** Until this ends, the SDK takes any login for a repeated one of the previous user. */
+/** Until this ends, the SDK returns the previous user's chats and takes any login for a repeated one. */
 let loggingOut: Promise<ChatResult> | undefined
 
 async function resultOf<T>(call: () => Promise<T>): Promise<ChatResult<T>> {
@@ -38,6 +38,7 @@ async function resultOf<T>(call: () => Promise<T>): Promise<ChatResult<T>> {
 }
 
 const loginTime = 15_000
+const alreadyDeleted = 2500
 
 /** Without a network the SDK retries forever, and its promise stays pending. */
 const withTimeout = <T>(work: Promise<T>) =>
@@ -169,10 +170,16 @@ export const tencentChat: ChatClient = {
   getLoggedInUser: async () => String(sdk?.getLoginUser() ?? ''),
 
   getConversationList: () =>
-    resultOf(async () => conversations((await sdk.getConversationList()).data.conversationList)),
+    resultOf(async () => {
+      await loggingOut
+      return conversations((await sdk.getConversationList()).data.conversationList)
+    }),
   getConversation: (id) =>
     resultOf(async () => convert((await sdk.getConversationProfile(toSdkId(id))).data.conversation)),
-  deleteConversation: (id) => resultOf(() => sdk.deleteConversation(toSdkId(id))),
+  async deleteConversation(id) {
+    const result = await resultOf(() => sdk.deleteConversation(toSdkId(id)))
+    return result.code === alreadyDeleted ? { code: 0, desc: '' } : result
+  },
   getHistory: (conversationID, nextReqMessageID) =>
     resultOf(async () => {
       const id = toSdkId(conversationID)

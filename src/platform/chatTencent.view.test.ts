@@ -26,15 +26,21 @@ test('removes stored conversations at a sign-out, even those stored during it', 
   expect(areStored()).toEqual([false, true])
 })
 
-test('logs the next user in only after the previous one is logged out', async () => {
+test('logs the next user in and loads the chats only after the previous one is logged out', async () => {
   const calls: string[] = []
   const logout = async () => {
     await new Promise((resolve) => setTimeout(resolve, 10))
     calls.push('logout')
   }
-  await useClient({ logout, login: async () => calls.push('login') })
-  await Promise.all([tencentChat.logout(), tencentChat.login('n1', '')])
-  expect(calls).toEqual(['logout', 'login'])
+  const getConversationList = async () => calls.push('list')
+  await useClient({ logout, login: async () => calls.push('login'), getConversationList })
+  await Promise.all([tencentChat.logout(), tencentChat.getConversationList(), tencentChat.login('n1', '')])
+  expect(calls).toEqual(['logout', 'list', 'login'])
+})
+
+test('counts a conversation that the service has deleted already as deleted', async () => {
+  await useClient({ deleteConversation: () => Promise.reject({ code: 2500 }) })
+  expect(await tencentChat.deleteConversation('group_g')).toMatchObject({ code: 0 })
 })
 
 test.each([
