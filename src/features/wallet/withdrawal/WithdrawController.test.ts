@@ -103,7 +103,7 @@ test('shows the new balance after a lost response, and keeps what the user types
   await expect(controller.submit()).rejects.toThrow()
   controller.amount = ''
   await expect.poll(() => controller.available).toBe('291')
-  expect(controller.amount).toBe('')
+  expect([controller.amount, controller.limit]).toEqual(['', undefined])
   controller.amount = '600'
   await controller.loadAndMarkCompleted()
   expect(controller.amount).toBe('600')

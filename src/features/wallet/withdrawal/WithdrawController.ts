@@ -7,7 +7,7 @@ import { showAppBottomSheet } from '@/framework/overlays/showAppBottomSheet'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { reportError } from '@/framework/reportError'
 import { wait } from '@/framework/timing/wait'
-import { ApiRefusal } from '@/net/apiErrors'
+import { mayHaveArrived } from '@/net/apiErrors'
 import { quietly } from '@/net/requestDefaults'
 import { showToast } from '@/framework/overlays/toasts'
 import { parseNumber } from '@/data/parsing'
@@ -37,6 +37,11 @@ export class WithdrawController extends BaseController {
 
   get available() {
     return asSent(fixFloatError(this.info?.amount ?? 0, Big.roundDown))
+  }
+
+  /** The field cuts larger amounts. */
+  get limit() {
+    return this.info && !this.isUncertain ? this.available : undefined
   }
 
   get canSubmit() {
@@ -103,7 +108,7 @@ export class WithdrawController extends BaseController {
     try {
       await withdraw(amount, cardNo ?? '', this.info!.id)
     } catch (error) {
-      this.isUncertain ||= !(error instanceof ApiRefusal)
+      this.isUncertain ||= mayHaveArrived(error)
       quietly(() => this.loadWalletInfo()).catch(reportError)
       throw error
     } finally {
