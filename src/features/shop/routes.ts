@@ -46,8 +46,8 @@ export interface Purchase {
 }
 export const openCheckOutOf = (purchase: Purchase) => shopPages.checkout.open({ type: '1', ...purchase })
 
-export const openCheckOutOfCart = (cartIds: string[], placing: Placing) =>
-  shopPages.checkout.open({ type: '2', cids: cartIds.join() }, placing)
+export const openCheckOutOfCart = (cartIds: string[]) =>
+  shopPages.checkout.open({ type: '2', cids: cartIds.join() })
 
 export const openShopSearch = (placing?: Placing) => shopPages.search.open({}, placing)
 export const openProductList = (input: { cid?: string; searchWords?: string }, placing?: Placing) =>

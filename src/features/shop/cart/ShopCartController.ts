@@ -81,6 +81,6 @@ export class ShopCartController extends PagedListController<ShopCartShop> {
     if (!this.tickedLines.length) return showToast('请勾选需要结算的商品')
     await finishSaves()
     const ids = this.tickedLines.map(({ id }) => id ?? '')
-    if (ids.length) void openCheckOutOfCart(ids, { above: this.page })
+    if (ids.length && this.page.isOnTop) void openCheckOutOfCart(ids)
   }
 }
