@@ -61,7 +61,7 @@ test('keeps a page that was opened above a finished form meanwhile', () => {
   const inPlaceOf = pages.current!
   void pages.open('/chat/group/manage')
   void pages.open('/myOrder', { above: lower, inPlaceOf })
-  expect(names()).toEqual(['/tab', '/detail?step=1', '/myOrder', '/chat/group/manage'])
+  expect(names()).toEqual(['/tab', '/myOrder', '/chat/group/manage'])
 })
 
 test('doesn’t open a page in place of or above a closed one', async () => {

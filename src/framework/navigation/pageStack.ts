@@ -8,10 +8,7 @@ import { findRow, withParameters, type RouteRow, type Transition } from './route
 export interface Placing {
   /** Replaces this page, whose opener receives the new page's result. */
   inPlaceOf?: PageRoute
-  /**
-   * Opens directly above this page and replaces everything that was above it. With `inPlaceOf` as well, it only
-   * replaces that page if another one has opened above that.
-   */
+  /** Opens directly above this page and replaces everything that was above it, or only up to `inPlaceOf`. */
   above?: PageRoute
 }
 
@@ -60,8 +57,7 @@ export class PageStack {
     const target = { name: withParameters(name, parameters), arguments: options.arguments, preview }
     if (!duplicates && this.current?.isFor(target.name, target.arguments)) return
     if (inPlaceOf?.isOpen === false || above?.isOpen === false) return
-    if (above && !inPlaceOf?.isCovered)
-      return this.put(target, this.unpinnedAbove(above), this.routes.indexOf(above) + 1)
+    if (above) return this.put(target, this.unpinnedAbove(above, inPlaceOf), this.routes.indexOf(above) + 1)
     return inPlaceOf ? this.put(target, [inPlaceOf], this.routes.indexOf(inPlaceOf)) : this.put(target)
   }
 
@@ -141,8 +137,9 @@ export class PageStack {
     }
   }
 
-  private unpinnedAbove(route: PageRoute) {
-    return this.routes.slice(this.routes.indexOf(route) + 1).filter(({ isPinned }) => !isPinned)
+  private unpinnedAbove(route: PageRoute, last?: PageRoute) {
+    const end = last && this.routes.indexOf(last) + 1
+    return this.routes.slice(this.routes.indexOf(route) + 1, end).filter(({ isPinned }) => !isPinned)
   }
 
   private take(route: PageRoute, unseen: boolean, result?: unknown) {
