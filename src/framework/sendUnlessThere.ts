@@ -38,7 +38,7 @@ interface Sending<T> {
   question?: string
   /** For what people also do twice on purpose. Shown if the next try finds the record of an earlier one. */
   arrived?: Arrival
-  /** Looks without a loading indicator. */
+  /** Looks without a loading indicator, for example because the page shows its own. */
   inBackground?: boolean
   /** Replaces the error message if the request may have arrived. */
   doubt?: string

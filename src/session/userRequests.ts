@@ -14,11 +14,7 @@ export async function fetchUserInfo(): Promise<UserInfo> {
 /** `shown` has the values to display until the next load. */
 export async function updateUserInfo(changes: Partial<UserInfo>, shown = changes) {
   const user = getStoredUserId()
-  await apiPost('/v2/user/updateUserInfo', {
-    data: UserInfo.make(changes),
-    showLoading: true,
-    repeatable: true,
-  })
+  await apiPost('/v2/user/updateUserInfo', { data: UserInfo.make(changes), repeatable: true })
   if (getStoredUserId() !== user) return
   Object.assign(userSession.currentUser, shown)
   markUserInfoChanged()

@@ -2,6 +2,7 @@ import { BaseController } from '@/framework/controllers/BaseController'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { pages } from '@/framework/navigation/pageStack'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
+import { showLoading } from '@/framework/overlays/loading'
 import { pickDate } from '@/framework/overlays/pickDate'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
 import { uploadPicture } from '@/media/picking/uploadPicture'
@@ -39,7 +40,7 @@ export class SettingController extends BaseController {
   }
 
   private async saveProfileField(changes: Partial<UserInfo>, shown = changes) {
-    await updateUserInfo(changes, shown)
+    await updateUserInfo(changes, shown).finally(showLoading(null, this.page))
     await this.loadAndMarkCompleted()
   }
 

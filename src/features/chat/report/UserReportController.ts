@@ -1,6 +1,7 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { storedPictures, type EditorPicture } from '@/media/grids/EditorPicture'
 import { apiPost } from '@/net/apiClient'
+import { showLoading } from '@/framework/overlays/loading'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import { showToast } from '@/framework/overlays/toasts'
 
@@ -20,7 +21,7 @@ interface Report {
 
 const postReport = (report: Report) =>
   sendUnlessThere(['report', report], {
-    send: () => apiPost('/v1/openim/report/add', { data: report, showLoading: true }),
+    send: () => apiPost('/v1/openim/report/add', { data: report }),
     doubt: '没有收到确认，举报可能已经提交',
   })
 
@@ -39,13 +40,14 @@ export class UserReportController extends BaseController {
     if (selectedType === null) return showToast('请选择举报类型')
     if (!description) return showToast('请输入举报描述')
     const pictures = await storedPictures(() => this.pictures)
-    await postReport({
+    const report = {
       businessType: this.page.text('type'),
       businessId: this.page.text('id'),
       typeDesc: selectedType,
       describe: description,
       imageEvidence: pictures.map(({ pictureUrl }) => pictureUrl).join(),
-    })
+    }
+    await postReport(report).finally(showLoading(null, this.page))
     showToast('提交成功')
     this.page.close()
   }
