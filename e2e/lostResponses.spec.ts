@@ -142,8 +142,8 @@ test('says that donated points have arrived, and gives more only after a tap on 
     // The button ignores quick second taps.
     await app.page.waitForTimeout(500)
     await app.top.getByRole('button', { name: '确认捐赠' }).click()
-    await expect(question).toBeVisible()
-    await app.settled()
+    // A new dialog ignores taps for a moment.
+    await question.getByRole('button', { name: '知道了' }).click({ trial: true })
   }
   await donateTwice()
   await app.page.mouse.click(20, 20)
