@@ -83,7 +83,8 @@ test('gives up on a picture that the service refuses', async ({ app, page, servi
   await expect(async () => {
     await page.clock.fastForward(1000)
     await expect(page.getByText('操作失败')).toBeVisible({ timeout: 500 })
-  }).toPass()
+    // The toast disappears after two seconds.
+  }).toPass({ intervals: [0] })
 })
 
 test('says in Chinese why a message is refused', async ({ app, service }) => {
