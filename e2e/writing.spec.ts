@@ -4,6 +4,13 @@ import { expect, test, type App } from './app'
 const save = '/v2/feed/status/save'
 const text = (app: App) => app.top.getByPlaceholder('分享你的美好瞬间')
 
+async function writePost(app: App) {
+  await app.signIn()
+  await app.open('/postsPublish')
+  await text(app).fill('江边日出')
+  await app.addPictures(1)
+}
+
 test('keeps a post after failures, publishes it once and shows it first in 关注', async ({ app, page }) => {
   await app.signIn()
   await app.open()
@@ -72,10 +79,7 @@ test('keeps a post during a sign-in, and asks before the user leaves the login p
   app,
   page,
 }) => {
-  await app.signIn()
-  await app.open('/postsPublish')
-  await text(app).fill('江边日出')
-  await app.addPictures(1)
+  await writePost(app)
   await app.answer({ path: save, body: { code: 407, message: '' } })
   await app.answer({ path: '/v2/user/refreshToken', body: { code: 401, message: '' } })
   await app.top.getByRole('button', { name: '发布', exact: true }).click()
@@ -94,10 +98,7 @@ test('leaves the page open that a notification has opened while a post is being 
   app,
   page,
 }) => {
-  await app.signIn()
-  await app.open('/postsPublish')
-  await text(app).fill('江边日出')
-  await app.addPictures(1)
+  await writePost(app)
   await app.answer({ path: save, delay: 4000 })
   await app.top.getByRole('button', { name: '发布', exact: true }).click()
   await expect(page.getByText('发布中...')).toBeVisible()

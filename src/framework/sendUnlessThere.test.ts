@@ -80,6 +80,14 @@ test('shows a loading indicator during the look-up, unless the page has one', as
   expect(shownInLooks).toEqual(['', '发布中...'])
 })
 
+test('shows no indicator on a page that covers the sending one', async () => {
+  const endLoading = showLoading('发布中...')
+  void pages.open('/form')
+  outcomes = [lost]
+  await expect(comment('好').finally(endLoading)).rejects.toThrow(lost)
+  expect(shownInLooks).toEqual([undefined])
+})
+
 test('finds a record that a slow server has stored after the timeout', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())

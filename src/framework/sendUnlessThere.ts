@@ -4,7 +4,7 @@ import { parseServerTime } from '@/data/dates'
 import { ApiFailure, apiErrors, ApiRefusal, isUnreachable, mayHaveArrived } from '@/net/apiErrors'
 import { showErrorToast } from './overlays/toasts'
 import { showLoading } from './overlays/loading'
-import { overlay } from './overlays/overlay'
+import { isLoading } from './overlays/overlay'
 import { quietly, withRequestDefaults } from '@/net/requestDefaults'
 import { serverNow } from '@/net/serverClock'
 import type { Ask } from './controllers/BaseController'
@@ -38,7 +38,7 @@ interface Sending<T> {
   question?: string
   /** For what people also do twice on purpose. Shown if the next try finds the record of an earlier one. */
   arrived?: Arrival
-  /** Looks without a loading indicator, for example because the page shows its own. */
+  /** Looks without a loading indicator. */
   inBackground?: boolean
   /** Replaces the error message if the request may have arrived. */
   doubt?: string
@@ -94,8 +94,8 @@ async function sendOrFind<T>(key: string, sending: Sending<T>): Promise<T> {
 
   async function look(isServerSlow = false) {
     if (!find) return null
-    // Keeps the page's own loading indicator.
-    const needsIndicator = !inBackground && pages.current === page && overlay.shown?.kind !== 'loading'
+    // The sending page may have its own indicator, and may be covered by now.
+    const needsIndicator = !inBackground && pages.current === page && !isLoading()
     const endLoading = needsIndicator ? showLoading(null) : undefined
     try {
       const found = await findSince(since, find)

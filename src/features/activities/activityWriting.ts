@@ -96,7 +96,6 @@ export async function publishActivity(activity: WrittenActivity, draft = '', pub
       if (id && draftId) await ask(() => deleteActivityDrafts(draftId)).catch(reportError)
       return id
     },
-    inBackground: true,
   }).finally(markActivitiesAndUnionsChanged)
 }
 
@@ -105,7 +104,6 @@ export const findPublished = (activity: WrittenActivity) => findUnanswered(publi
 
 export function keepActivityDraft(activity: WrittenActivity, id: string) {
   const { what, find } = draftOf(activity)
-  const create = () =>
-    sendUnlessThere<unknown>(what, { send: () => saveActivityDraft(activity), find, inBackground: true })
+  const create = () => sendUnlessThere<unknown>(what, { send: () => saveActivityDraft(activity), find })
   return id ? recreateIfGone(updateActivityDraft({ ...activity, id, draftId: id }), create) : create()
 }

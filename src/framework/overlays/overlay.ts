@@ -32,6 +32,9 @@ export function showFor(duration: number, shown: Overlay) {
   ending = setTimeout(() => (toast.value = null), duration)
 }
 
+/** Whether any page has an indicator, even a covered one. */
+export const isLoading = () => indicators.size > 0
+
 /** Returns the function that ends the indicator. */
 export function showOn(page: PageRoute | undefined, indicator: Overlay) {
   if (page === pages.current) overlay.shown = null

@@ -79,7 +79,6 @@ export async function publishPost(post: PostJson, draft: string) {
       if (own && draftId) await ask(() => removePostDraft(draftId)).catch(reportError)
       return own
     },
-    inBackground: true,
   })
 }
 
@@ -88,7 +87,6 @@ export const findPublished = (post: PostJson) => findUnanswered(publicationOf(po
 
 export function keepPostDraft(post: PostJson, id: string) {
   const { what, find } = draftOf(post)
-  const create = () =>
-    sendUnlessThere<unknown>(what, { send: () => createPostDraft(post), find, inBackground: true })
+  const create = () => sendUnlessThere<unknown>(what, { send: () => createPostDraft(post), find })
   return id ? recreateIfGone(updatePostDraft({ ...post, id }), create) : create()
 }

@@ -53,7 +53,6 @@ export class DineInCheckoutController extends BaseController {
         find: async () =>
           !(await fetchFoodCart(place, true)).foodItems.length && (await this.hasNewDishes(true)),
       })
-      // The server has moved the dishes to the order.
       cart.update(FoodCart.make())
       if (page.isOpen) void openTableFinish(place.shopId, { above: pages.routes[0], inPlaceOf: page })
     })
