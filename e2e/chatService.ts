@@ -129,7 +129,7 @@ export class ChatService {
       LastMsg: { MsgBody },
       ...(isGroup(id)
         ? { Type: 2, ToAccount: id, GroupType: 'Public', GroupNick: id }
-        : { Type: 1, To_Account: id, C2cNick: id, LastC2cMsgFrom_Account: From_Account }),
+        : { Type: 1, To_Account: id, C2cNick: id, LastC2cMsgFrom_Account: From_Account, C2cPeerReadTime: 1 }),
     }
   }
 
@@ -153,7 +153,7 @@ export class ChatService {
       return { A2Key: 'key', TinyId: 'id' }
     },
     page_get: () => ({ CompleteFlag: 1, SessionItem: [...this.chats].map(this.conversationOf) }),
-    getmsg: () => ({ SyncFlag: 2, MsgList: this.missed.splice(0) }),
+    getmsg: () => ({ Cookie: 'cookie', SyncFlag: 2, MsgList: this.missed.splice(0) }),
     getroammsg: ({ Peer_Account, LastMsgTime, MaxCnt }) => {
       const all = this.chats.get(Peer_Account) ?? []
       const older = all.filter(({ MsgTimeStamp }) => !LastMsgTime || MsgTimeStamp < LastMsgTime)

@@ -46,7 +46,7 @@ export interface ChatClient {
 
 export interface ChatEvents {
   connecting: void
-  /** Also after a reconnection, perhaps twice. Events missed meanwhile may not be reported. */
+  /** Also after a reconnection, and perhaps twice. Events missed meanwhile may not be reported. */
   connected: void
   connectionFailed: void
   kickedOffline: void

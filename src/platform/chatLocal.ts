@@ -23,8 +23,9 @@ const { respond, on } = standIn('chat', {
   },
   set connected(is: boolean) {
     isReachable = is
+    disconnect()
     if (is) connect()
-    else disconnect()
+    else emitChat('connectionFailed')
   },
 })
 on('kickedOffline', () => {

@@ -2,7 +2,7 @@ import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { emitChat, type ChatClient } from './chat'
 import type { ChatResult, ChatMessage } from './chatRecords'
-import { isConnected, reportConnection } from './chatTencentConnection'
+import { reportConnection } from './chatTencentConnection'
 import { errorText, noNetwork, sendError } from './chatTencentErrors'
 import {
   applicationOf,
@@ -22,8 +22,6 @@ const { EVENT, TYPES } = TencentCloudChat
 let sdk: Sdk
 /** The SDK's records of unsent messages, by our ids. It can only resend these. */
 const unsent = new Map<string, Message>()
-/** The last request for the history of each conversation. */
-const histories = new Map<string, Promise<unknown>>()
 
 /** Until this ends, the SDK returns the previous user's chats and takes any login for a repeated one. */
 let loggingOut: Promise<ChatResult> | undefined
@@ -58,18 +56,6 @@ const conversations = (found: Conversation[]) =>
 
 /** The service sends notices, for example of an application, in a system conversation. */
 const isChatMessage = ({ conversationType }: Message) => conversationType !== TYPES.CONV_SYSTEM
-
-/** The SDK's memory also has deleted and unsent messages. */
-const isDelivered = ({ isDeleted, status }: Message) => !isDeleted && status === 'success'
-
-/** Of two simultaneous requests for a history, the SDK answers one without the newest messages. */
-function inTurn<T>(id: string, load: () => Promise<T>) {
-  const loaded = Promise.resolve(histories.get(id))
-    .catch(() => {})
-    .then(load)
-  histories.set(id, loaded)
-  return loaded
-}
 
 function listen() {
   const on = <T>(event: string, handler: (data: T) => void) =>
@@ -162,7 +148,6 @@ export const tencentChat: ChatClient = {
     }),
   logout() {
     unsent.clear()
-    histories.clear()
     forgetStored()
     // The SDK stores its data once more while it signs out.
     return (loggingOut = resultOf(async () => void (await sdk?.logout())).finally(forgetStored))
@@ -180,17 +165,21 @@ export const tencentChat: ChatClient = {
     const result = await resultOf(() => sdk.deleteConversation(toSdkId(id)))
     return result.code === alreadyDeleted ? { code: 0, desc: '' } : result
   },
-  getHistory: (conversationID, nextReqMessageID) =>
+  getHistory: (conversationID, before) =>
     resultOf(async () => {
       const id = toSdkId(conversationID)
-      const { data } = await inTurn(id, () => {
-        // Its memory lacks messages after a lost connection. Without one, there is nothing else.
-        if (!nextReqMessageID && isConnected) sdk.callExperimentalAPI('clearLocalMessage', id)
-        return sdk.getMessageList({ conversationID: id, nextReqMessageID })
+      // The SDK reports reads and recalls only of messages in its memory. This fills it, but its result can have gaps.
+      // It comes first, because the SDK doesn't report a new message that it has already loaded.
+      if (!before) sdk.getMessageList({ conversationID: id }).catch(() => {})
+      const position = before ? Number(before) : undefined
+      const { data } = await sdk.getMessageListHopping({
+        conversationID: id,
+        sequence: position,
+        time: position,
       })
       return {
-        messages: data.messageList.filter(isDelivered).map(messageOf),
-        before: data.isCompleted ? null : data.nextReqMessageID,
+        messages: data.messageList.map(messageOf),
+        before: data.isCompleted ? null : String(data.nextMessageSeq ?? data.nextMessageTime),
       }
     }),
   markRead: (conversationID) =>

@@ -1,4 +1,4 @@
-import TencentCloudChat from '@tencentcloud/chat'
+import TencentCloudChat, { type Conversation } from '@tencentcloud/chat'
 import { emitChat } from './chat'
 
 type Sdk = ReturnType<typeof TencentCloudChat.create>
@@ -19,8 +19,9 @@ export let isConnected = false
 
 export function reportConnection(sdk: Sdk) {
   let retrying: ReturnType<typeof setInterval> | undefined
-  /** After a reconnection, until the SDK has the new list of conversations. */
+  /** After a connection, until the SDK has the new list of conversations. */
   let isCatchingUp = false
+  let conversations: Conversation[] = []
 
   /** After a failed attempt to connect, the SDK tries again only with its next request, so this sends a small one. */
   function retry() {
@@ -28,8 +29,15 @@ export function reportConnection(sdk: Sdk) {
     else clearInterval(retrying)
   }
 
+  /** Otherwise the SDK counts only the last of the messages that a private chat misses. */
+  function clearMemory() {
+    for (const { conversationID } of conversations)
+      sdk.callExperimentalAPI('clearLocalMessage', conversationID)
+  }
+
   function report(event: ConnectionEvent) {
-    isConnected = event === 'connected'
+    isConnected = isCatchingUp = event === 'connected'
+    if (!isConnected) clearMemory()
     clearInterval(retrying)
     if (event === 'connectionFailed') retrying = setInterval(retry, retryInterval)
     emitChat(event)
@@ -37,13 +45,13 @@ export function reportConnection(sdk: Sdk) {
 
   sdk.on(EVENT.NET_STATE_CHANGE, ({ data }: { data: { state: string } }) => {
     const event = events[data.state]
-    isCatchingUp = event === 'connected' && sdk.isReady()
-    if (event !== 'connected' || isCatchingUp) report(event)
+    if (event !== 'connected' || sdk.isReady()) report(event)
   })
   // NET_STATE_CHANGE doesn't report the first connection.
   sdk.on(EVENT.SDK_READY, () => report('connected'))
-  // Before this, the SDK loads the messages of a group only up to the last one that it knew.
-  sdk.on(EVENT.CONVERSATION_LIST_UPDATED, () => {
+  // Before this, the SDK doesn't know which messages others have read meanwhile.
+  sdk.on(EVENT.CONVERSATION_LIST_UPDATED, ({ data }: { data: Conversation[] }) => {
+    conversations = data
     if (isCatchingUp) report('connected')
     isCatchingUp = false
   })

@@ -144,12 +144,20 @@ test('marks messages as read when the connection is back, unless newer ones have
   expect(await around.backend.requests('/chat/markRead')).toHaveLength(1)
 })
 
-test('keeps only the last messages while no page shows the conversation', async () => {
-  const thread = await open(group)
+test('shows all known messages when a page opens without a connection, and keeps them afterwards', async () => {
+  const thread = await open('group_g-nightrun')
+  await thread.loadOlder()
+  await thread.remove(thread.messages.at(-1)!)
   thread.leave()
-  for (let index = 0; index < 40; index++) await otherSays(`第 ${index} 条`)
-  await expect.poll(() => textsOf(thread).at(-1)).toBe('第 39 条')
-  expect(thread.messages).toHaveLength(15)
+  await asOther('send', { conversationID: thread.id, id: `${me}-出发`, content: text('出发') }, me)
+  await expect.poll(() => textsOf(thread).at(-1)).toBe('出发')
+  phone().connected = false
+  await expect(open(thread.id)).rejects.toThrow()
+  expect(thread.messages).toHaveLength(60)
+  const [oldest] = textsOf(thread)
+  phone().connected = true
+  await expect.poll(() => thread.isLoaded).toBe(true)
+  expect(textsOf(thread)).toContain(oldest)
 })
 
 test('retries after lost responses', async () => {
@@ -168,17 +176,17 @@ test('retries after lost responses', async () => {
   expect(textsOf(thread).filter((words) => words === '在吗')).toHaveLength(1)
 })
 
-test('drops old messages when the page closes and loads them again without gaps', async () => {
+test('drops old messages when a page opens again, and loads them without gaps', async () => {
   const id = 'group_g-nightrun'
   const thread = await open(id)
   await around.backend.answer({ path: '/chat/send', body: { code: 10007, message: '你已被禁言' } })
   await thread.send(text('等我'))
   for (let page = 0; page < 3; page++) await thread.loadOlder()
   thread.leave()
-  expect(thread.messages.length).toBeLessThan(20)
 
   await around.backend.answer({ path: '/chat/getHistory', drop: true })
   await expect(open(id)).rejects.toThrow()
+  expect(thread.messages.length).toBeLessThan(20)
   await thread.load()
   await thread.loadOlder()
   const numbers = textsOf(thread).map((words) => Number(/（(\d+)）/.exec(words)?.[1]))

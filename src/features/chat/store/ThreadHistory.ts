@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { chat } from '@/platform/chat'
+import { chat, onChat } from '@/platform/chat'
 import { isOffline, type ChatHistory, type ChatMessage } from '@/platform/chatRecords'
 import { files } from '@/platform/files'
 import { autoLoginChat } from '../chatSession'
@@ -14,15 +14,22 @@ import {
   type ThreadState,
 } from './threadState'
 
-/** Messages that `load` requests at most. After a longer gap, the older ones are dropped. */
+/**
+ * Messages that `load` requests at most, and that are kept while no page shows the conversation. After a longer gap, the
+ * older ones are dropped.
+ */
 const maxReloaded = 300
 const olderAtOnce = 40
-/** The service's first response has as many. */
-const keptInBackground = 15
+/** Messages to begin with when a page opens. The service's first response has as many. */
+const shownAtFirst = 15
 /** In milliseconds. The delay doubles with each retry. */
 const [firstRetryDelay, maxRetryDelay] = [3000, 60_000]
 
 const hasPending = ({ unsent }: ThreadState) => unsent.some(({ status }) => status !== 'failed')
+
+let isConnected = false
+for (const event of ['connected', 'connecting', 'connectionFailed'] as const)
+  onChat(event, () => void (isConnected = event === 'connected'))
 
 export abstract class ThreadHistory {
   /** Oldest first, including unsent ones. */
@@ -50,7 +57,8 @@ export abstract class ThreadHistory {
 
   protected update(state: ThreadState) {
     const before = this.messages
-    this.state = this.viewers || hasPending(state) ? state : truncated(state, keptInBackground)
+    const isKept = this.viewers || hasPending(state) || before.length < maxReloaded
+    this.state = isKept ? state : truncated(state, maxReloaded)
     this.messages = messagesOf(this.state)
     const contents = new Set(this.messages.map(({ content }) => content))
     for (const { content } of before)
@@ -64,18 +72,20 @@ export abstract class ThreadHistory {
 
   /** A guess until the history is loaded. */
   get mayHaveOlder() {
-    return this.isLoaded ? this.hasOlder : this.messages.length >= keptInBackground
+    return this.isLoaded ? this.hasOlder : this.messages.length >= shownAtFirst
   }
 
   /** Pages of the conversation call this, and `leave` when they close. */
   enter() {
+    // Without a connection, the page shows all known messages.
+    if (isConnected && !this.viewers && !hasPending(this.state))
+      this.update(truncated(this.state, shownAtFirst))
     this.viewers++
   }
 
   leave() {
     this.viewers--
     if (!this.viewers) this.isLoaded = false
-    this.update(this.state)
   }
 
   async onConnected() {
@@ -138,7 +148,7 @@ export abstract class ThreadHistory {
     return (this.loadingOlder ??= this.fetchOlder().finally(() => (this.loadingOlder = undefined)))
   }
 
-  /** The SDK can't page through a history twice at the same time, so this waits for `load` and gives way to it. */
+  /** Waits for `load` and gives way to it, because it can replace the history. */
   private async fetchOlder() {
     const { loading } = this
     await loading?.catch(() => {})
