@@ -21,6 +21,8 @@ export class MediaListController extends BaseController {
   }
 
   protected override async load(ask: Ask) {
+    // The next load aborts a request of the last one.
+    this.isLoadingMore = false
     const [id] = this.page.text('id').split(',')
     if (!this.posts.length) this.posts = [await ask(() => fetchPostDetail(id))]
     void this.showAt(this.index)

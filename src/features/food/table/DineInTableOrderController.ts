@@ -55,7 +55,9 @@ export class DineInTableOrderController extends BaseController {
   async pay() {
     const { place } = this.cart
     const shown = this.order
-    this.order = await this.askNewest('order', () => fetchTableOrder(place))
+    this.begin('order')
+    this.order = await fetchTableOrder(place)
+    if (!this.page.isOpen) return
     if (!this.order.items.length) return showToast('本桌没有待结账的菜品')
     if (Number(this.order.totalPrice) !== Number(shown.totalPrice))
       return showToast('本桌的菜品有变化，请核对后再结账')

@@ -187,6 +187,36 @@ test('opens the cashier for a table’s bill although the response is lost', asy
   controller.onClose()
 })
 
+test('pays although the page updates the order meanwhile', async () => {
+  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
+  await addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber: 1 }), 0)
+  await appendDishesToTableOrder(place, [])
+  vi.stubGlobal('document', { hidden: false })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
+  controller.onReady()
+  await around.backend.idle()
+  await around.backend.answer({ path: '/v1/food/order/getOrder', delay: 100 })
+  const paying = controller.pay()
+  vi.advanceTimersByTime(10_000)
+  await paying
+  expect(stack().at(-1)).toBe('/paymentPage')
+  controller.onClose()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('makes no bill for somebody who leaves at once', async () => {
+  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
+  await addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber: 1 }), 0)
+  await appendDishesToTableOrder(place, [])
+  const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
+  const paying = controller.pay()
+  controller.page.close()
+  await paying
+  expect(await around.backend.requests('/v1/food/order/create')).toEqual([])
+})
+
 test('pays the whole order of a table, and only the amount that the page has shown', async () => {
   const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
   const orderRice = async (foodNumber: number) => {

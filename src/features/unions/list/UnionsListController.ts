@@ -75,7 +75,7 @@ export class UnionsListController extends PagedListController<UnionInfo> {
     const isCertified = await ensureOrganiserCertified('您还没有完成主理人认证，认证后才能创建工会')
     if (!isCertified || !this.page.isOpen) return
     await openUnionEditor()
-    await this.loadCreated()
+    this.loadCreated().catch(reportError)
   }
 
   protected override watches(): Marker[] {
