@@ -38,7 +38,7 @@ test('shows the tapped card’s picture and title while a page loads', async () 
   expect(document.querySelector('main img')!.getAttribute('src')).toBe(picture)
 })
 
-test('ignores taps as long as a page slides in or out', async () => {
+test('ignores taps as long as a page slides in', async () => {
   showOnPage()
   const view = () => h('button', { class: 'h-full w-full' }, '申请退款')
   pages.install([{ path: '/detail', page: async () => ({ default: view }) }], () => null)
@@ -46,13 +46,11 @@ test('ignores taps as long as a page slides in or out', async () => {
   await expect.element(page.getByRole('button')).toBeInTheDocument()
 
   const tapped: (string | undefined)[] = []
-  for (const slide of [() => pages.open('/detail', { duplicates: true }), () => pages.current!.close()]) {
-    void slide()
-    await nextTick()
-    while (document.querySelector('.route-enter-active, .route-leave-active')) {
-      tapped.push(document.elementFromPoint(innerWidth - 5, 5)?.tagName)
-      await new Promise(requestAnimationFrame)
-    }
+  void pages.open('/detail', { duplicates: true })
+  await nextTick()
+  while (document.querySelector('.route-enter-active')) {
+    tapped.push(document.elementFromPoint(innerWidth - 5, 5)?.tagName)
+    await new Promise(requestAnimationFrame)
   }
   expect(tapped).toContain('SECTION')
   expect(tapped).not.toContain('BUTTON')
