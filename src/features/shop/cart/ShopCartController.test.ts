@@ -30,14 +30,16 @@ test('shows quick taps and their total at once, and sends the last count', async
   expect((await sent()).at(-1)).toEqual(['cart1', 5])
 })
 
-test('returns to the old count after a refusal, and doesn’t open the checkout then', async () => {
+test('returns to the old count after a refusal, keeps the ticks, and doesn’t open the checkout then', async () => {
   const cart = await openCart()
   cart.toggle(cart.lines)
   await setCount(cart.lines[2], 2)
   const refused = setCount(cart.lines[2], 3).catch(() => {})
   await expect(cart.checkOut()).rejects.toThrow('库存不足')
   await refused
+  await around.backend.idle()
   expect([counts(cart), pages.current?.path]).toEqual([[1, 2, 2], '/shopCart'])
+  expect(cart.tickedLines).toHaveLength(3)
 
   await cart.checkOut()
   expect(pages.current?.input).toMatchObject({ type: '2', cids: 'cart1,cart2,cart3' })

@@ -1,6 +1,7 @@
 import { amount, id, list, record, required, text, whole, type RecordOf } from '@/data/records'
 import { markGoodsCartChanged } from '@/framework/controllers/dataChanged'
 import { apiGet, apiPost } from '@/net/apiClient'
+import { mayHaveArrived } from '@/net/apiErrors'
 import { sendUnlessThere } from '@/framework/sendUnlessThere'
 import type { Purchase } from '../routes'
 
@@ -62,7 +63,7 @@ export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCart
     { productId: productId ?? '', skuId: skuId ?? '', count: count ?? 0, expressType: expressType ?? -1 },
     id,
   ).catch((error) => {
-    markGoodsCartChanged()
+    if (mayHaveArrived(error)) markGoodsCartChanged()
     throw error
   })
 
