@@ -1,7 +1,8 @@
+import { watchConnectivity } from '@/net/connectivity'
 import { quietly } from '@/net/requestDefaults'
 import { shell } from '@/platform/shell'
 import { changedAt, now } from './dataChanged'
-import { forEachVisible } from './liveControllers'
+import { forEachVisible, reloadVisible } from './liveControllers'
 
 /** In milliseconds. Paying in another app takes less. */
 const minimum = 5 * 60_000
@@ -12,14 +13,19 @@ const minimum = 5 * 60_000
  */
 export function followAbsences() {
   let leftAt = Infinity
-  return shell.onLifecycle((state) => {
+  const stopWatching = watchConnectivity((isOnline) => isOnline && quietly(reloadVisible))
+  const stopFollowing = shell.onLifecycle((state) => {
     if (state === 'paused') leftAt = Date.now()
     if (state !== 'resumed') return
     const isLong = Date.now() - leftAt >= minimum
     leftAt = Infinity
     if (!isLong) return
     changedAt.absence = now()
-    // The network may not be back yet.
+    // Without a network, those that watch `absence` reload once it is back.
     quietly(() => forEachVisible((controller) => controller.onPageVisibleAgain()))
   })
+  return () => {
+    stopWatching()
+    stopFollowing()
+  }
 }

@@ -89,3 +89,23 @@ test('updates the orders when the app returns after a long time, but not after a
   vi.useRealTimers()
   stop()
 })
+
+test('updates the orders once the network is back after a long time', async () => {
+  const { shell, network } = (
+    globalThis as unknown as { phone: Record<string, Script & { connections: unknown }> }
+  ).phone
+  const stop = followAbsences()
+  const list = await openList('1')
+  await around.backend.answer({ path, body: { code: 200, data: { list: [] } } })
+  shell.emit('lifecycle', 'paused')
+  vi.setSystemTime(Date.now() + 20 * 60_000)
+  network.connections = ['none']
+  shell.emit('lifecycle', 'resumed')
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  network.connections = ['wifi']
+  network.emit('connections', ['wifi'])
+  await expect.poll(() => list.items).toEqual([])
+  network.connections = null
+  vi.useRealTimers()
+  stop()
+})
