@@ -22,7 +22,8 @@ export interface Player {
   initialise(): Promise<void>
   /** Does nothing if the system blocks autoplay with sound. */
   play(): Promise<void>
-  pause(): void
+  /** Returns whether it was playing, or would have played on once the app is back. */
+  pause(): boolean
   seek(position: number): void
   setLooping(loops: boolean): void
   readonly state: PlayerState
@@ -56,7 +57,10 @@ export function createPlayer(source: string): Player {
     if (state === 'paused') {
       resumesLater = !element.paused
       element.pause()
-    } else if (state === 'resumed' && resumesLater) void play()
+    } else if (state === 'resumed' && resumesLater) {
+      resumesLater = false
+      void play()
+    }
   })
 
   return {
@@ -72,7 +76,13 @@ export function createPlayer(source: string): Player {
         element.addEventListener('emptied', () => reject(new Error('the video is no longer wanted')))
       }),
     play,
-    pause: () => element.pause(),
+    pause() {
+      // The app may be in the background: a notification opens another page before the app returns.
+      const wasPlaying = !element.paused || resumesLater
+      resumesLater = false
+      element.pause()
+      return wasPlaying
+    },
     seek: (position) => void (element.currentTime = position),
     setLooping: (loops) => void (element.loop = loops),
     get state() {

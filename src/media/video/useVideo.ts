@@ -23,9 +23,10 @@ export function useVideo(kind: 'card' | 'page') {
     () => page.isCovered,
     (isCovered) => {
       if (!isCovered) return playIfReady()
-      const now = video.player?.state
-      if (now?.initialised) shouldPlay = now.playing
-      video.player?.pause()
+      // The page above needs the system bars and the usual orientation.
+      video.fullScreen?.close()
+      const wasPlaying = video.player?.pause()
+      if (video.player?.state.initialised) shouldPlay = !!wasPlaying
     },
   )
   const stopWatching = watchConnectivity(async (isOnline) => {

@@ -6,8 +6,11 @@ import portrait from '../../../backend/media/videos/portrait.webm?url'
 import { pages } from '@/framework/navigation/pageStack'
 import { showOnPage } from '@/framework/views/testViews'
 import { files } from '@/platform/files'
+import { shell } from '@/platform/shell'
 import { openVideoPlayer } from './openVideoPlayer'
 import VideoPlayerCard from './VideoPlayerCard.vue'
+
+declare const phone: { shell: { emit(event: string, value: string): void } }
 
 const turn = ref<number | undefined>()
 
@@ -78,6 +81,31 @@ test('pauses a video below another page, and keeps its frame until its own page 
   expect([playing(), video.getAttribute('src')]).toEqual([[false, false], portrait])
   await expect.poll(videos).toEqual([])
   await expect.poll(() => video.getAttribute('src')).toBeNull()
+})
+
+test('stays silent below a page that a notification opens before the app returns, and plays on later', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  phone.shell.emit('lifecycle', 'paused')
+  void pages.open('/other')
+  await nextTick()
+  phone.shell.emit('lifecycle', 'resumed')
+  await nextTick()
+  expect(playing()).toEqual([false, false])
+  pages.current?.close()
+  await expect.poll(playing).toEqual([true, false])
+})
+
+test('leaves full screen when another page opens', async () => {
+  showCards()
+  await expect.poll(playing).toEqual([true, false])
+  const showBars = vi.spyOn(shell, 'showBars')
+  videos()[0].dispatchEvent(
+    new WheelEvent('wheel', { ctrlKey: true, deltaY: -60, bubbles: true, cancelable: true }),
+  )
+  await expect.poll(() => showBars.mock.lastCall).toEqual([[]])
+  void pages.open('/other')
+  await expect.poll(() => showBars.mock.lastCall).toEqual([['top', 'bottom']])
 })
 
 test('empties the video of a card that is no longer near', async () => {

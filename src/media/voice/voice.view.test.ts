@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import sample from '../../../backend/media/videos/portrait.webm?url'
 import { showOnPage } from '@/framework/views/testViews'
 import { toasts } from '@/framework/overlays/testToasts'
 import { files } from '@/platform/files'
@@ -59,6 +60,13 @@ test('records a message and plays it', async () => {
   await expect.poll(() => player.playing).toBeNull()
   await player.toggle('/missing.m4a')
   expect([player.playing, toasts]).toEqual([null, ['语音无法播放']])
+})
+
+test('ends a message when the user leaves the app', async () => {
+  await player.toggle(sample)
+  expect(player.playing).toBe(sample)
+  phone.shell.emit('lifecycle', 'paused')
+  await expect.poll(() => player.playing, { timeout: 3000 }).toBeNull()
 })
 
 test.each<[string, () => unknown, string[]]>([
