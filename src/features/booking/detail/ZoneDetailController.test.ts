@@ -120,3 +120,10 @@ test('keeps the selection when reloading, but clears it after an order', async (
   detail.reloadIfStale()
   expect(await around.backend.requests(sessionsPath)).toHaveLength(asked)
 })
+
+test('opens on the day chosen in the list, or on the first day with hours', async () => {
+  const opened = async (date: string) =>
+    (await openController(ZoneDetailController, '/zoneDetail', { arguments: { zoneId: '3', date } }))
+      .controller.chosenDate
+  expect([await opened(later), await opened('2020-01-01')]).toEqual([later, detail.businessDays[0].date])
+})

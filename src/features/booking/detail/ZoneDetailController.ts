@@ -3,6 +3,7 @@ import { formatDate } from '@/data/dates'
 import { CheckoutController } from '@/features/orders/placing/CheckoutController'
 import type { Day } from '@/framework/calendar/calendarMonths'
 import { changedAt, type Marker } from '@/framework/controllers/dataChanged'
+import { QVLoadingStatus } from '@/framework/loadingStates'
 import { reportError } from '@/framework/reportError'
 import { showToast } from '@/framework/overlays/toasts'
 import { ZoneInfo } from '@/shared/zoneInfo'
@@ -52,12 +53,14 @@ export class ZoneDetailController extends CheckoutController {
     Object.assign(this, { venue, businessDays })
     const { chosenDate } = this
     if (chosenDate && businessDays.some(({ date }) => date === chosenDate)) return this.loadSessions()
-    await this.chooseDay(businessDays.find(hasSessions)?.date ?? formatDate(new Date()))
+    const days = businessDays.filter(hasSessions).map(({ date }) => date)
+    const wanted = this.page.text('date')
+    await this.chooseDay((days.includes(wanted) ? wanted : days[0]) ?? formatDate(new Date()))
   }
 
   override reloadIfStale() {
-    if (!this.chosenDate) return
-    if (this.isStale()) void this.chooseDay(this.chosenDate)
+    if (this.loadingStatus !== QVLoadingStatus.completed) return super.reloadIfStale()
+    if (this.isStale()) void this.chooseDay(this.chosenDate!)
     // Keeps the selected sessions that are still free.
     else if (this.loadedAt < changedAt.absence) void this.loadSessions()
   }
