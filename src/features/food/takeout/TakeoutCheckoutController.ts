@@ -81,8 +81,7 @@ export class TakeoutCheckoutController extends CheckoutController {
       fetchPickupPoints(place.shopId),
       this.cart.read(),
     ])
-    const things = this.cart.lines.map(({ foodId }) => ({ foodId }))
-    this.lookForUnpaid({ orderType: OrderType.takeout, things })
+    this.lookForUnpaid(this.wanted)
     const modes = offeredModes(shop.deliveryMethod)
     if (modes) this.timeGroups = await ask(() => fetchDeliveryTimes(place.shopId, modes.timesOf))
     this.slots = [Mode.pickup, Mode.delivery].map((mode) => this.stillOffered(this.slots[mode]))
@@ -144,16 +143,20 @@ export class TakeoutCheckoutController extends CheckoutController {
   }
 
   /** The page only opens with a filled cart, so an order must have emptied it. */
+  private get wanted() {
+    const { lines, place } = this.cart
+    const things = lines.length ? lines.map(({ foodId }) => ({ foodId })) : [{ shopId: place.shopId }]
+    return { orderType: OrderType.takeout, things, isUnique: !lines.length }
+  }
+
   private async explainEmptyCart() {
-    const things = [{ shopId: this.cart.place.shopId }]
-    if (!(await this.offerUnpaid({ orderType: OrderType.takeout, things, isUnique: true })))
-      showToast('请选择商品')
+    if (!(await this.offerUnpaid(this.wanted))) showToast('请选择商品')
   }
 
   async createOrder() {
     const { address, isDelivery, phone, pickupPoint, remark } = this
     const { lines: items, place } = this.cart
-    if (!items.length) return this.explainEmptyCart()
+    if (!items.length) return void this.explainEmptyCart().catch(reportError)
     if (isDelivery && !address?.id) return showToast('请选择收货地址')
     const date = this.slots[this.mode]?.datetime ?? null
     const body = {

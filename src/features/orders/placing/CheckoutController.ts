@@ -8,7 +8,7 @@ import { findUnpaidOrder, offerUnpaidOrder, type Wanted } from './unpaidOrders'
 export abstract class CheckoutController extends RouteAwareController {
   private hasLookedForUnpaid = false
 
-  /** Searches again after a refusal, because the unpaid order may have reserved what is missing. */
+  /** Searches again after a failure: the new order may exist, or an older one may have reserved what is missing. */
   protected lookForUnpaid(wanted: Wanted) {
     if (!this.hasLookedForUnpaid) this.offerUnpaid(wanted).catch(reportError)
   }
@@ -29,10 +29,8 @@ export abstract class CheckoutController extends RouteAwareController {
     try {
       return await placeOrder(...order)
     } catch (error) {
-      if (error instanceof ApiRefusal) {
-        this.hasLookedForUnpaid = false
-        void this.loadAndMarkCompleted()
-      }
+      this.hasLookedForUnpaid = false
+      if (error instanceof ApiRefusal) void this.loadAndMarkCompleted()
       throw error
     }
   }
