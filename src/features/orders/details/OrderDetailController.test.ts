@@ -62,3 +62,18 @@ test('closes when the user signs out', async () => {
   notifyLogout()
   expect(detail.page.isOpen).toBe(false)
 })
+
+test('keeps the code when only its request fails during a reload, unless the order was used', async () => {
+  const detail = await openDetail(2)
+  await expect.poll(() => detail.codes).toHaveLength(1)
+  await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
+  await detail.loadAndMarkCompleted()
+  await expect.poll(() => around.backend.requests('/v2/qrCode/orderV3')).toHaveLength(2)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(detail.codes).toHaveLength(1)
+
+  await around.backend.answer({ path: info, body: { code: 200, data: { ...detail.order, orderStatus: 9 } } })
+  await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
+  await detail.loadAndMarkCompleted()
+  await expect.poll(() => detail.codes).toEqual([])
+})

@@ -70,12 +70,13 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
 
   protected override async load(ask: Ask) {
     const order = await this.fetchOrder(this.page.text('orderNo'))
+    const isSame = order.orderStatus === this.status
     this.order = order
     // Updates the order in the list below.
     if (order.orderStatus !== null) noteOrderChange(this.orderNo, order.orderStatus)
     if (this.isVoluntary) return
     this.loadSecondsLeft(ask).catch(reportError)
-    void this.loadCodes(ask)
+    void this.loadCodes(ask, isSame)
   }
 
   private async loadSecondsLeft(ask: Ask) {
@@ -84,12 +85,13 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   }
 
   /** Keeps old codes until all new ones have arrived, because a merchant may be scanning them. */
-  private async loadCodes(ask: Ask) {
+  private async loadCodes(ask: Ask, isSame: boolean) {
     const isFirst = !this.codes.length
     const codes: string[] = []
     this.awaitedCodes = isFirst && this.status === OrderStatus.usable ? this.codeNumbers.length : 0
     for (const number of this.codeNumbers) {
       const code = await ask(() => fetchWriteOffCode(number)).catch(reportError)
+      if (!code && !isFirst && isSame) return
       if (code?.code && this.isUsable(code)) codes.push(code.code)
       if (isFirst) this.codes = [...codes]
     }
