@@ -7,6 +7,7 @@ import { reportError } from '@/framework/reportError'
 import { fetchMyCourseOrderInfo, type MyCourseOrderInfo } from '../courseOrders'
 import { CourseInfo, fetchCourseInfo } from '../courseRecords'
 import { fetchCourseReviewPage, type CourseReview } from '../courseReviews'
+import { holdsPlace } from '../enrolment/unpaidOrders'
 import { openCourseReviewEditor, openCourseReviews, openEnrolment } from '../routes'
 import { requestCourseRefund } from './requestCourseRefund'
 import SubmitResultSheet from './SubmitResultSheet.vue'
@@ -23,6 +24,8 @@ export class SchoolDetailController extends RouteAwareController {
   course = CourseInfo.make()
   reviews: PagedData<CourseReview> | null = null
   progress: MyCourseOrderInfo | null = null
+  /** A full course is still open to a user whose unpaid order has the last place. */
+  private isOpen = true
 
   get viewer() {
     if (this.course.courseRole) return 'teacher'
@@ -38,20 +41,21 @@ export class SchoolDetailController extends RouteAwareController {
     const { courseRole, joined, learnId } = course
     const userId = joined ? getStoredUserId() : ''
     const query = { currentPage: 1, numPerPage: 3, query: { courseId: this.courseId, userId } }
-    const [reviews, progress] = await Promise.all([
+    const [reviews, progress, isOpen] = await Promise.all([
       courseRole ? null : ask(() => fetchCourseReviewPage(query)).catch(reportError),
       joined && !courseRole ? ask(() => fetchMyCourseOrderInfo(learnId ?? '')).catch(reportError) : null,
+      course.state !== closed || ask(() => holdsPlace(this.courseId)).catch(reportError),
     ])
-    Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null })
+    Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null, isOpen: !!isOpen })
   }
 
   get mainButton(): MainButton {
     const { course, courseId, progress } = this
     if (this.viewer === 'teacher') return { text: '查看评价', run: () => openCourseReviews(courseId) }
     if (this.viewer === 'visitor')
-      return course.state === closed
-        ? { text: course.stateName ?? '' }
-        : { text: '立即报名', run: () => openEnrolment(course.id) }
+      return this.isOpen
+        ? { text: '立即报名', run: () => openEnrolment(course.id) }
+        : { text: course.stateName ?? '' }
     return progress?.allowComment
       ? { text: '立即评价', run: () => openCourseReviewEditor(courseId, course.learnId) }
       : { text: '查看评价', run: () => openCourseReviews(courseId, getStoredUserId()) }

@@ -4,10 +4,11 @@ import { pages } from '@/framework/navigation/pageStack'
 import { apiPost } from '@/net/apiClient'
 import { signInAs, useBackend } from '@/net/testBackend'
 import { PayCard, PayInfo, requestPayment } from '@/features/wallet/payments'
+import { SchoolDetailController } from '../detail/SchoolDetailController'
 import { SchoolEnterController } from './SchoolEnterController'
 
 const around = useBackend()
-useTestPages('/schoolEnter', '/paymentPage', '/mySchool', '/chatConversationDetail')
+useTestPages('/schoolDetail', '/schoolEnter', '/paymentPage', '/mySchool', '/chatConversationDetail')
 const create = '/v2/course/order/createOrder'
 const payState = '/v2/pay/payState'
 const card = { walletId: 'card13800000000', cardNo: '846013800000000' }
@@ -150,4 +151,21 @@ test('opens the user’s courses if an order has no group chat', async () => {
   pages.routes.at(-1)!.close(true)
   await done
   expect(paths()).toEqual(['/', '/mySchool'])
+})
+
+test('leaves a full course open to whoever can still pay for its last place', async () => {
+  await open(priced)
+  await visitCashier()
+  const full = { code: 200, data: { id: priced, state: 8, stateName: '已满员' } }
+  await around.backend.answer({ path: '/v2/course/info', body: full, times: 2 })
+  const { controller: detail } = await openController(SchoolDetailController, '/schoolDetail', {
+    arguments: { id: priced },
+  })
+  expect(detail.mainButton.text).toBe('立即报名')
+  await around.backend.answer({
+    path: payState,
+    body: { code: 200, data: { payStatus: 0, remainingTime: 0 } },
+  })
+  await detail.loadAndMarkCompleted()
+  expect(detail.mainButton.text).toBe('已满员')
 })

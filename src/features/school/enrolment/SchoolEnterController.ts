@@ -1,5 +1,4 @@
-import { getStoredUserId } from '@/data/storedKeys'
-import { asT, id, lenient, record, truth, type RecordOf } from '@/data/records'
+import { asT } from '@/data/records'
 import { openGroupConversation } from '@/features/chat/routes'
 import { RouteAwareController } from '@/framework/controllers/BaseController'
 import { markCoursesChanged } from '@/framework/controllers/dataChanged'
@@ -11,13 +10,7 @@ import { openCashier } from '@/features/wallet/routes'
 import { CourseInfo, fetchCourseInfo } from '../courseRecords'
 import { openMySchool } from '../routes'
 import EnrolSuccessDialog from './EnrolSuccessDialog.vue'
-
-const CourseOrder = record({
-  orderNo: lenient(id),
-  isPay: lenient(truth),
-  imGroupId: lenient(id),
-})
-type CourseOrder = RecordOf<typeof CourseOrder>
+import { CourseOrder, orderKey, unpaidOrders } from './unpaidOrders'
 
 const createCourseOrder = (courseId: string) =>
   apiPost('/v2/course/order/createOrder', {
@@ -25,9 +18,6 @@ const createCourseOrder = (courseId: string) =>
     showLoading: true,
     read: (json) => asT(CourseOrder, json) ?? CourseOrder.make(),
   })
-
-/** Keyed by user and course. They outlive the page, because each one holds a place. */
-const unpaidOrders = new Map<string, CourseOrder>()
 
 export class SchoolEnterController extends RouteAwareController {
   course = CourseInfo.make()
@@ -37,7 +27,7 @@ export class SchoolEnterController extends RouteAwareController {
   }
 
   private get orderKey() {
-    return JSON.stringify([getStoredUserId(), this.page.text('id')])
+    return orderKey(this.page.text('id'))
   }
 
   private get unpaid() {
