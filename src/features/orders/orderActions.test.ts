@@ -62,6 +62,11 @@ test.each([
   ['a refund', refund, '/v2/activity/order/refundApply'],
   ['a refund that was granted at once', refund, '/v2/activity/order/refundApply', OrderStatus.refunded],
   ['a receipt', receive, '/v2/shop/order/complete'],
+  [
+    'a dine-in cancellation',
+    () => cancelOrder({ ...sampleOrder(72, 1), orderType: 71 }),
+    '/v1/food/order/cancel',
+  ],
 ])('reports %s as done although the response is lost', async (_, act, path, originState?: number) => {
   await around.backend.answer({ path, drop: 'answer' })
   if (originState) {

@@ -86,7 +86,9 @@ async function act(order: OrderHandle, { request, newState, question, message }:
 }
 
 async function hasState({ orderType, orderNo }: OrderHandle, state: number) {
-  const orders = await fetchNewestOrders(orderType!)
+  // The page of dine-in orders calls them takeout.
+  const types = orderType === OrderType.takeout ? [orderType, OrderType.dineIn] : [orderType!]
+  const orders = await fetchNewestOrders(...types)
   const current = orders.find((order) => order.orderNo === orderNo)?.originState
   // A refund may have been granted already.
   return current === state || (state === OrderStatus.refunding && current === OrderStatus.refunded)

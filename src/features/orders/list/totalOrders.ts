@@ -30,8 +30,8 @@ export const TotalOrderRow = record({
 })
 export type TotalOrderRow = RecordOf<typeof TotalOrderRow>
 
-export async function fetchNewestOrders(orderType: number) {
-  const query = { orderTypes: [orderType], summaryState: '' }
+export async function fetchNewestOrders(...orderTypes: number[]) {
+  const query = { orderTypes, summaryState: '' }
   return (await fetchTotalOrders({ currentPage: 1, numPerPage: 20, query })).list
 }
 
