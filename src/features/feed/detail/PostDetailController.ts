@@ -1,10 +1,11 @@
+import { watch } from 'vue'
 import { BaseController, type Ask } from '@/framework/controllers/BaseController'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { showConfirmDialog } from '@/framework/overlays/showConfirmDialog'
 import { showOptionSheet } from '@/framework/overlays/showOptionSheet'
 import { whenGone } from '@/net/whenGone'
 import { showShareSheet } from '@/shared/sharing/showShareSheet'
-import { dropRemovedPost } from '../postChanges'
+import { dropRemovedPost, published } from '../postChanges'
 import type { Post } from '../postRecords'
 import { openPostEditor } from '../routes'
 import { fetchPostDetail, removePost } from './postRequests'
@@ -16,6 +17,10 @@ export class PostDetailController extends BaseController {
 
   override onInit() {
     ;[this.postId, this.focusCommentId] = this.page.text('id').split(',')
+    // After an edit whose editor has closed beneath another page.
+    watch(published, ([newest]) => {
+      if (newest?.post.id === this.postId) void this.loadAndMarkCompleted()
+    })
     const known = this.page.input.detail as Post | undefined
     if (!known) return
     this.post = known
