@@ -23,6 +23,6 @@ export class CourseDetailController extends CheckoutController {
   }
 
   signUp() {
-    return signUp(this.activity, { above: this.page })
+    return signUp(this.activity, this.page)
   }
 }

@@ -29,6 +29,6 @@ export class MediaPageController extends BaseController {
   }
 
   async signUp() {
-    if (this.activity) await signUp(this.activity)
+    if (this.activity) await signUp(this.activity, this.page)
   }
 }
