@@ -59,7 +59,7 @@ test.each([
 
 test.each([
   ['a known code', { code: 10010, message: 'group not found' }, '群聊已不存在'],
-  ['an unknown code', { code: 10014, message: 'group is full' }, '操作失败（10014）'],
+  ['an unknown code', { code: 10015, message: 'group id invalid' }, '操作失败（10015）'],
   ['a text for users', { code: 10016, message: '本群只限三号楼' }, '本群只限三号楼'],
   ['no network', { code: 2800, message: '' }, '网络异常，请检查网络'],
 ])('describes %s in Chinese', async (_, error, desc) => {

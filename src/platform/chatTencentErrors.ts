@@ -5,8 +5,11 @@ export const noNetwork = { code: 2801, message: '网络异常，请检查网络'
 
 /** The service describes its errors in English, if at all. */
 const texts: Record<number, string> = {
+  2351: '视频太大，无法发送',
+  2402: '文件太大，无法发送',
   10007: '没有权限进行此操作',
   10010: '群聊已不存在',
+  10014: '群聊人数已满',
   10017: '你已被禁言',
   10031: '超过时限，无法撤回',
   20007: '对方拒收了你的消息',
