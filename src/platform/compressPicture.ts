@@ -7,8 +7,9 @@ let queue: Promise<unknown> = Promise.resolve()
 
 /** Null if the web view can't do it. Takes one picture at a time, because each needs 50 MB of memory. */
 export async function compressPicture(path: string, quality = 60): Promise<string | null> {
-  const name = path.replace(/^.*\//, '').replace(/\.hei[cf]$/i, '.jpg')
-  const type = types[name.replace(/^.*\./, '')] ?? 'image/jpeg'
+  const [, extension = 'jpg'] = /\.(png|webp)$/.exec(path) ?? []
+  const name = `${path.replace(/^.*\/|\.[^./]*$/g, '')}.${extension}`
+  const type = types[extension] ?? 'image/jpeg'
   const copy = await inTurn(() => ({ picture: files.read(path), type, quality: quality / 100 }))
   return copy && files.add(copy, name)
 }

@@ -47,13 +47,13 @@ test('keeps two pictures with the same name apart', async () => {
 })
 
 test.each([
-  ['a.png', 'image/png'],
-  ['a.webp', 'image/webp'],
-  ['a.PNG', 'image/jpeg'],
-  ['a', 'image/jpeg'],
-])('writes the copy of %s as %s', async (name, type) => {
+  ['a.png', 'a.png', 'image/png'],
+  ['a.webp', 'a.webp', 'image/webp'],
+  ['a.PNG', 'a.jpg', 'image/jpeg'],
+  ['a', 'a.jpg', 'image/jpeg'],
+])('writes the copy of %s as %s', async (name, copyName, type) => {
   const copy = await compressPicture(files.add(await photo(300, 2000, 'image/png'), name))
-  expect(copy).toMatch(new RegExp(`${name}$`))
+  expect(copy).toMatch(new RegExp(`/${copyName}$`))
   expect((await files.read(copy!)).type).toBe(type)
   expect(await sizeOf(copy!)).toEqual([300, 2000])
 })
