@@ -27,7 +27,8 @@ export class CreateGroupController extends BaseController {
     markGroupChatsChanged()
     showToast('群聊创建成功')
     if (!this.page.isOpen) return
+    const { isCovered } = this.page
     this.page.close()
-    void openGroupConversation(group)
+    if (!isCovered) void openGroupConversation(group)
   }
 }
