@@ -36,15 +36,14 @@ export class UserReportController extends BaseController {
   }
 
   async submitReport() {
-    const { selectedType, description } = this
-    if (selectedType === null) return showToast('请选择举报类型')
-    if (!description) return showToast('请输入举报描述')
+    if (this.selectedType === null) return showToast('请选择举报类型')
+    if (!this.description) return showToast('请输入举报描述')
     const pictures = await storedPictures(() => this.pictures)
     const report = {
       businessType: this.page.text('type'),
       businessId: this.page.text('id'),
-      typeDesc: selectedType,
-      describe: description,
+      typeDesc: this.selectedType,
+      describe: this.description,
       imageEvidence: pictures.map(({ pictureUrl }) => pictureUrl).join(),
     }
     await postReport(report).finally(showLoading(null, this.page))
