@@ -151,10 +151,10 @@ export class Cart {
       const { sent } = this
       const before = this.serverCart.value
       const cart = await fetchFoodCart(this.place, quiet)
-      // The response may be older than a cart or a change that came in the meantime.
-      if (sent !== this.sent || before !== this.serverCart.value) continue
+      // The response may be older than a change or a cart that came in the meantime.
+      if (sent !== this.sent) continue
       this.included = sent
-      return this.update(cart)
+      return before === this.serverCart.value ? this.update(cart) : undefined
     }
   }
 
