@@ -36,7 +36,10 @@ export abstract class BaseController {
     return []
   }
 
-  /** Asks before entries are lost. Return false to stay. */
+  /**
+   * Asks before entries are lost: when the session ends, and in a `FormController` also when the user leaves.
+   * Return false to stay.
+   */
   async confirmUnsavedExit() {
     return true
   }

@@ -4,7 +4,9 @@ export const now = () => performance.now()
 const start = now()
 
 export const changedAt = {
+  /** A payment, or a change of an existing order, such as a refund. */
   paidPages: start,
+  /** A payment, or a new order. */
   paidLists: start,
   addresses: start,
   messagesRead: start,
