@@ -46,7 +46,9 @@ export class SchoolDetailController extends RouteAwareController {
       joined && !courseRole ? ask(() => fetchMyCourseOrderInfo(learnId ?? '')).catch(reportError) : null,
       course.state !== closed || ask(() => holdsPlace(this.courseId)).catch(reportError),
     ])
-    Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null, isOpen: !!isOpen })
+    Object.assign(this, { course, reviews: reviews ?? null, progress: progress ?? null })
+    // If the request fails, the enrolment asks again.
+    this.isOpen = isOpen ?? true
   }
 
   get mainButton(): MainButton {

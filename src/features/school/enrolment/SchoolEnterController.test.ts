@@ -157,10 +157,13 @@ test('leaves a full course open to whoever can still pay for its last place', as
   await open(priced)
   await visitCashier()
   const full = { code: 200, data: { id: priced, state: 8, stateName: '已满员' } }
-  await around.backend.answer({ path: '/v2/course/info', body: full, times: 2 })
+  await around.backend.answer({ path: '/v2/course/info', body: full, times: 3 })
   const { controller: detail } = await openController(SchoolDetailController, '/schoolDetail', {
     arguments: { id: priced },
   })
+  expect(detail.mainButton.text).toBe('立即报名')
+  await around.backend.answer({ path: payState, status: 500 })
+  await detail.loadAndMarkCompleted()
   expect(detail.mainButton.text).toBe('立即报名')
   await around.backend.answer({
     path: payState,
