@@ -90,3 +90,16 @@ test('offers the user’s unpaid order if it holds the last items in stock', asy
   await expect.poll(() => pages.current?.path).toBe('/orderDetailOfMall')
   expect(await bodies(create)).toHaveLength(1)
 })
+
+test('offers the unpaid order that has emptied the cart although its response was lost', async () => {
+  const checkout = await open(fromCart)
+  await expect.poll(() => checkout.address?.id).toBe('a1')
+  await around.backend.idle()
+  checkout.remark = '轻放'
+  await around.backend.answer({ path: create, drop: 'answer' })
+  await around.backend.answer({ path: '/v1/totalOrder/list', status: 500 })
+  await expect(checkout.pay()).rejects.toThrow()
+  checkout.remark = '放门口'
+  await expect(checkout.pay()).rejects.toThrow('请选择商品')
+  expect(await answerQuestion('取消')).toBe('你有一笔未支付的订单')
+})

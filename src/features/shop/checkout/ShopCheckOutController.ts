@@ -49,8 +49,8 @@ export class ShopCheckOutController extends CheckoutController {
     try {
       this.confirm = await confirmShopOrder(this.goods)
     } catch (error) {
-      // The user's unpaid order may hold the last items.
-      this.lookForUnpaidOf([this.goods], true)
+      // The user's unpaid order may hold the last items, or have emptied the cart.
+      this.lookForUnpaidOf([this.goods, ...this.lines], true)
       throw error
     }
     this.lookForUnpaidOf(this.lines)
