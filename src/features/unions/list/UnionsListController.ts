@@ -73,9 +73,7 @@ export class UnionsListController extends PagedListController<UnionInfo> {
   async openCreate() {
     if (!userSession.isLoggedIn) return openLogin()
     const isCertified = await ensureOrganiserCertified('您还没有完成主理人认证，认证后才能创建工会')
-    if (!isCertified || !this.page.isOpen) return
-    await openUnionEditor()
-    this.loadCreated().catch(reportError)
+    if (isCertified && this.page.isOpen) void openUnionEditor()
   }
 
   protected override watches(): Marker[] {
