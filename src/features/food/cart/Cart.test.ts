@@ -161,7 +161,7 @@ test('keeps a newer cart when an older response arrives late', async () => {
   await expect.poll(async () => (await around.backend.requests(get)).length).toBe(2)
   cart.update(FoodCart.make())
   await reading
-  expect(inCart()).toEqual([])
+  expect([inCart(), await around.backend.requests(get)]).toMatchObject([[], { length: 2 }])
 })
 
 test('keeps a cleared cart empty after earlier taps', async () => {
