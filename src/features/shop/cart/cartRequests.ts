@@ -57,7 +57,7 @@ export function addToCart(purchase: Purchase, before: ShopCartShop[]) {
   }).finally(markGoodsCartChanged)
 }
 
-/** Pages reload the cart after a failure, because the server may have saved the count. */
+/** Pages reload the cart after a lost response, because the server may have saved the count. */
 export const saveCount = ({ id, productId, skuId, count, expressType }: ShopCartItem) =>
   saveShopCartItem(
     { productId: productId ?? '', skuId: skuId ?? '', count: count ?? 0, expressType: expressType ?? -1 },
