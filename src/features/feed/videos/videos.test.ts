@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
+import { notifyLogin } from '@/framework/controllers/liveControllers'
 import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { Post } from '../postRecords'
@@ -72,4 +73,11 @@ test('reloads the first video after a failure', async () => {
   expect(videos.loadingStatus).toBe(QVLoadingStatus.failed)
   await videos.loadAndMarkCompleted()
   expect([videos.loadingStatus, videos.posts[0].id]).toEqual([QVLoadingStatus.completed, '10091'])
+})
+
+test('loads more videos after a sign-in during the first request', async () => {
+  await around.backend.answer({ path: '/v2/feed/status/videoRecommend', delay: 200 })
+  const videos = await open({ id: '10091', detail: Post.make({ id: '10091' }) })
+  notifyLogin()
+  await expect.poll(() => videos.posts.length).toBeGreaterThan(1)
 })
