@@ -94,6 +94,16 @@ test.each([
   expect(box.height / box.width).toBeCloseTo(picture.naturalHeight / picture.naturalWidth, 2)
 })
 
+test.each([
+  ['a picture', 0, `<span> ${picture}</span>清晨`],
+  ['a text', 40, `清晨${picture}`],
+])('indents a paragraph that starts with %s by %i pixels', (_start, indent, content) => {
+  const place = show(() => h(HtmlContentView, { html: `<p style="text-indent: 40px">${content}</p>` }))
+  const range = document.createRange()
+  range.selectNodeContents(place.querySelector('p')!)
+  expect(range.getBoundingClientRect().left - place.getBoundingClientRect().left).toBe(indent)
+})
+
 test.each(['tel:02112345678', 'weixin://dl/chat', 'alipays://platformapi/startapp?appId=1'])(
   'opens a link to %s through `openAppLink` and not in the browser',
   async (address) => {
