@@ -79,6 +79,11 @@ export function onChat<E extends keyof ChatEvents>(event: E, handler: (value: Ch
   return () => void known.delete(handler)
 }
 
+/** As far as the client has noticed. */
+export let isConnected = false
+for (const event of ['connecting', 'connected', 'connectionFailed'] as const)
+  onChat(event, () => void (isConnected = event === 'connected'))
+
 let client: Promise<ChatClient> | undefined
 
 /**

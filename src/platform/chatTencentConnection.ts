@@ -14,9 +14,6 @@ const events: Record<string, ConnectionEvent> = {
 /** In milliseconds. */
 const retryInterval = 5000
 
-/** As far as the SDK has noticed. */
-export let isConnected = false
-
 export function reportConnection(sdk: Sdk) {
   let retrying: ReturnType<typeof setInterval> | undefined
   /** After a connection, until the SDK has the new list of conversations. */
@@ -36,8 +33,8 @@ export function reportConnection(sdk: Sdk) {
   }
 
   function report(event: ConnectionEvent) {
-    isConnected = isCatchingUp = event === 'connected'
-    if (!isConnected) clearMemory()
+    isCatchingUp = event === 'connected'
+    if (!isCatchingUp) clearMemory()
     clearInterval(retrying)
     if (event === 'connectionFailed') retrying = setInterval(retry, retryInterval)
     emitChat(event)

@@ -1,5 +1,5 @@
+import { isConnected } from './chat'
 import { isOffline } from './chatRecords'
-import { isConnected } from './chatTencentConnection'
 
 export const noNetwork = { code: 2801, message: '网络异常，请检查网络' }
 

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { chat, onChat } from '@/platform/chat'
+import { chat, isConnected } from '@/platform/chat'
 import { isOffline, type ChatHistory, type ChatMessage } from '@/platform/chatRecords'
 import { files } from '@/platform/files'
 import { autoLoginChat } from '../chatSession'
@@ -26,10 +26,6 @@ const shownAtFirst = 15
 const [firstRetryDelay, maxRetryDelay] = [3000, 60_000]
 
 const hasPending = ({ unsent }: ThreadState) => unsent.some(({ status }) => status !== 'failed')
-
-let isConnected = false
-for (const event of ['connected', 'connecting', 'connectionFailed'] as const)
-  onChat(event, () => void (isConnected = event === 'connected'))
 
 export abstract class ThreadHistory {
   /** Oldest first, including unsent ones. */
