@@ -85,9 +85,19 @@ export class ChatService {
       const message = this.add(chat, { From_Account: isGroup(chat) ? 'n1' : chat, MsgBody })
       if (isGroup(chat)) continue
       if (!this.isUp) this.missed.push(message)
-      const push = { EventArray: [{ Event: 9, C2cMsgArray: [message] }] }
-      for (const socket of this.sockets) socket.send(pack({ servcmd: 'im_open_push.msg_push', seq: 0 }, push))
+      this.push({ Event: 9, C2cMsgArray: [message] })
     }
+  }
+
+  /** The other user recalls the message at `index`. */
+  recall(account: string, index: number) {
+    const C2cWithdrawInfoArray = [this.chats.get(account)![index]]
+    this.push({ Event: 10, C2cNotifyMsgArray: [{ WithdrawC2cMsgNotify: { C2cWithdrawInfoArray } }] })
+  }
+
+  private push(event: object) {
+    const body = { EventArray: [event] }
+    for (const socket of this.sockets) socket.send(pack({ servcmd: 'im_open_push.msg_push', seq: 0 }, body))
   }
 
   dismiss(group: string) {
@@ -112,6 +122,8 @@ export class ChatService {
       MsgSeq: isGroup(chat) ? messages.length + 1 : MsgTimeStamp,
       MsgRandom: MsgTimeStamp,
       MsgTimeStamp,
+      MsgClientTime: MsgTimeStamp,
+      TinyId: 'id',
       ...(isGroup(chat)
         ? { ToGroupId: chat, Event: 3, GroupInfo: { GroupId: chat } }
         : { To_Account: content.From_Account === chat ? this.user : chat }),

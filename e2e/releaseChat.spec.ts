@@ -51,6 +51,18 @@ test('doesn’t show a deleted message again', async ({ app, service: _ }) => {
   await expect(message(app, '第39条')).toHaveCount(0)
 })
 
+test('shows when another user recalls an older message', async ({ app, service }) => {
+  await openMessages(app)
+  await openChat(app)
+  await expect(async () => {
+    await app.page.mouse.wheel(0, -500)
+    await expect(message(app, '第10条')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  service.recall(friend, 9)
+  await expect(app.top.getByText('撤回了一条消息')).toBeVisible()
+  await expect(message(app, '第10条')).toHaveCount(0)
+})
+
 for (const [kind, send, content] of [
   ['text', (app: App) => say(app, '到家了'), '到家了'],
   ['picture', sendPicture, 'TIMImageElem'],

@@ -77,10 +77,14 @@ function listen() {
   })
   for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_MODIFIED])
     on<Message[]>(event, (list) => emitChat('changedMessages', list.filter(isChatMessage).map(messageOf)))
-  // For messages that the SDK hasn't kept, the event only contains their position. Skip those.
-  on<Message[]>(EVENT.MESSAGE_REVOKED, (list) =>
-    emitChat('changedMessages', list.filter(({ isRevoked }) => isRevoked).map(messageOf)),
-  )
+  // For older messages, the event contains little more than the id.
+  on<Message[]>(EVENT.MESSAGE_REVOKED, (list) => {
+    const recalled = list.flatMap(({ ID }) => sdk.findMessage(ID) ?? [])
+    emitChat(
+      'changedMessages',
+      recalled.map((message) => ({ ...messageOf(message), isRecalled: true })),
+    )
+  })
 }
 
 /** The SDK stores the user's conversations, with their last messages, in the local storage. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
-import { chat } from '@/platform/chat'
+import { chat, emitChat } from '@/platform/chat'
 import type { ChatMessage } from '@/platform/chatRecords'
 import { callSignOutListeners } from '@/session/sessionListeners'
 import { chatStore, deleteConversation, loadConversations, threadOf } from './chatStore'
@@ -207,6 +207,13 @@ test('shows messages recalled by others and removes deleted ones', async () => {
   expect(textsOf(thread)).not.toContain('发错了')
   await thread.load()
   expect(textsOf(thread)).not.toContain('发错了')
+})
+
+test('shows earlier messages as read when the event only contains the last one', async () => {
+  const thread = await open('c2c_13900000000')
+  for (const words of ['在吗', '明天见']) await thread.send(text(words))
+  emitChat('changedMessages', [{ ...thread.messages.at(-1)!, isRead: true }])
+  expect(thread.messages.slice(-2).map(({ isRead }) => isRead)).toEqual([true, true])
 })
 
 test('starts a deleted conversation anew', async () => {

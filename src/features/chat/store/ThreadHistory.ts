@@ -176,6 +176,12 @@ export abstract class ThreadHistory {
   receiveChanges(messages: ChatMessage[]) {
     const known = new Set(this.messages.map(({ id }) => id))
     this.receive(messages.filter(({ id }) => known.has(id)))
+    // The event may lack older messages that were read too.
+    const last = this.messages.findLastIndex(({ isRead }) => isRead)
+    const earlier = this.messages.filter(
+      ({ isSelf, isRead, status }, index) => index < last && isSelf && !isRead && status === 'sent',
+    )
+    this.receive(earlier.map((message) => ({ ...message, isRead: true })))
   }
 
   private get lastOfOthers() {
