@@ -68,7 +68,8 @@ export abstract class ThreadHistory {
 
   /** A guess until the history is loaded. */
   get mayHaveOlder() {
-    return this.isLoaded ? this.hasOlder : this.messages.length >= shownAtFirst
+    const isKnown = this.isLoaded || this.state.history.messages.length
+    return isKnown ? this.hasOlder : this.messages.length >= shownAtFirst
   }
 
   /** Pages of the conversation call this, and `leave` when they close. */
