@@ -37,6 +37,8 @@ async function resultOf<T>(call: () => Promise<T>): Promise<ChatResult<T>> {
 
 const loginTime = 15_000
 const alreadyDeleted = 2500
+/** The SDK allows 20 requests for histories within a second. */
+const tooManyRequests = 2996
 
 /** Without a network the SDK retries forever, and its promise stays pending. */
 const withTimeout = <T>(work: Promise<T>) =>
@@ -176,10 +178,12 @@ export const tencentChat: ChatClient = {
       // It comes first, because the SDK doesn't report a new message that it has already loaded.
       if (!before) sdk.getMessageList({ conversationID: id }).catch(() => {})
       const position = before ? Number(before) : undefined
-      const { data } = await sdk.getMessageListHopping({
-        conversationID: id,
-        sequence: position,
-        time: position,
+      const request = () =>
+        sdk.getMessageListHopping({ conversationID: id, sequence: position, time: position })
+      const { data } = await request().catch(async (error) => {
+        if (error.code !== tooManyRequests) throw error
+        await new Promise((resolve) => setTimeout(resolve, 1000))
+        return request()
       })
       return {
         messages: data.messageList.map(messageOf),

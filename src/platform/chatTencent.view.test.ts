@@ -43,6 +43,19 @@ test('counts a conversation that the service has deleted already as deleted', as
   expect(await tencentChat.deleteConversation('group_g')).toMatchObject({ code: 0 })
 })
 
+test('loads a history a second later if the SDK allows no more requests', async () => {
+  vi.useFakeTimers()
+  const getMessageListHopping = vi
+    .fn()
+    .mockRejectedValueOnce({ code: 2996 })
+    .mockResolvedValue({ data: { messageList: [], isCompleted: true } })
+  await useClient({ getMessageListHopping })
+  const history = tencentChat.getHistory('group_g', '20')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(await history).toMatchObject({ code: 0 })
+  vi.useRealTimers()
+})
+
 test.each([
   ['video/mp4', 'video'],
   ['video/quicktime', 'video'],
