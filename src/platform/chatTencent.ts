@@ -186,7 +186,11 @@ export const tencentChat: ChatClient = {
         return request()
       })
       return {
-        messages: data.messageList.map(messageOf),
+        // Right after a login, the SDK marks only the messages in its memory as read.
+        messages: data.messageList.map((message: Message) => ({
+          ...messageOf(message),
+          isRead: message.isPeerRead || !!sdk.findMessage(message.ID)?.isPeerRead,
+        })),
         before: data.isCompleted ? null : String(data.nextMessageSeq ?? data.nextMessageTime),
       }
     }),

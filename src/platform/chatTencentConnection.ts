@@ -16,7 +16,7 @@ const retryInterval = 5000
 
 export function reportConnection(sdk: Sdk) {
   let retrying: ReturnType<typeof setInterval> | undefined
-  /** After a connection, until the SDK has the new list of conversations. */
+  /** After a reconnection, until the SDK has the new list of conversations. */
   let isCatchingUp = false
   let conversations: Conversation[] = []
 
@@ -33,8 +33,7 @@ export function reportConnection(sdk: Sdk) {
   }
 
   function report(event: ConnectionEvent) {
-    isCatchingUp = event === 'connected'
-    if (!isCatchingUp) clearMemory()
+    if (event !== 'connected') clearMemory()
     clearInterval(retrying)
     if (event === 'connectionFailed') retrying = setInterval(retry, retryInterval)
     emitChat(event)
@@ -42,7 +41,8 @@ export function reportConnection(sdk: Sdk) {
 
   sdk.on(EVENT.NET_STATE_CHANGE, ({ data }: { data: { state: string } }) => {
     const event = events[data.state]
-    if (event !== 'connected' || sdk.isReady()) report(event)
+    isCatchingUp = event === 'connected' && sdk.isReady()
+    if (event !== 'connected' || isCatchingUp) report(event)
   })
   // NET_STATE_CHANGE doesn't report the first connection.
   sdk.on(EVENT.SDK_READY, () => report('connected'))
