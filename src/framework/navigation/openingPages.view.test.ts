@@ -56,3 +56,18 @@ test('ignores taps as long as a page slides in', async () => {
   expect(tapped).not.toContain('BUTTON')
   await page.getByRole('button').click()
 })
+
+test('closes a page for each quick tap on the back arrow', async () => {
+  showOnPage()
+  const back = () => pages.current!.close()
+  const view = () => h('button', { class: 'h-full w-full', ariaLabel: '返回', onClick: back })
+  pages.install([{ path: '/detail', page: async () => ({ default: view }) }], () => null)
+  for (let count = 0; count < 3; count++) void pages.open('/detail', { duplicates: true })
+  await expect.poll(() => document.querySelector('.route-enter-active, .settling:not(.covered)')).toBeNull()
+
+  for (let taps = 0; taps < 3; taps++) {
+    ;(document.elementFromPoint(innerWidth / 2, 5) as HTMLElement).click()
+    await nextTick()
+  }
+  expect(pages.routes).toHaveLength(1)
+})
