@@ -2,18 +2,20 @@ import { watchConnectivity } from '@/net/connectivity'
 import { quietly } from '@/net/requestDefaults'
 import { shell } from '@/platform/shell'
 import { changedAt, now } from './dataChanged'
-import { forEachVisible, reloadVisible } from './liveControllers'
+import { forEachVisible } from './liveControllers'
 
 /** In milliseconds. Paying in another app takes less. */
 const minimum = 5 * 60_000
 
 /**
- * Updates the visible pages when the app returns after a while in the background, as if the user had returned from a
- * page above: orders have expired, and prices, stock and tasks have changed.
+ * Updates the visible pages when the app returns after a while in the background, or the phone is online again, as if
+ * the user had returned from a page above: orders have expired, and prices, stock and tasks have changed.
  */
 export function followAbsences() {
   let leftAt = Infinity
-  const stopWatching = watchConnectivity((isOnline) => isOnline && quietly(reloadVisible))
+  const update = () => quietly(() => forEachVisible((controller) => controller.onPageVisibleAgain()))
+  // The network can come back after the app.
+  const stopWatching = watchConnectivity((isOnline) => isOnline && update())
   const stopFollowing = shell.onLifecycle((state) => {
     if (state === 'paused') leftAt = Date.now()
     if (state !== 'resumed') return
@@ -21,8 +23,7 @@ export function followAbsences() {
     leftAt = Infinity
     if (!isLong) return
     changedAt.absence = now()
-    // Without a network, those that watch `absence` reload once it is back.
-    quietly(() => forEachVisible((controller) => controller.onPageVisibleAgain()))
+    update()
   })
   return () => {
     stopWatching()

@@ -1,5 +1,5 @@
 import { answerQuestion, attachToPage } from '@/framework/controllers/testPages'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { followAbsences } from '@/framework/controllers/followAbsences'
 import { QVScrollViewState } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
@@ -94,18 +94,19 @@ test('updates the orders once the network is back after a long time', async () =
   const { shell, network } = (
     globalThis as unknown as { phone: Record<string, Script & { connections: unknown }> }
   ).phone
-  const stop = followAbsences()
+  onTestFinished(followAbsences())
+  onTestFinished(() => {
+    network.connections = null
+    vi.useRealTimers()
+  })
   const list = await openList('1')
   await around.backend.answer({ path, body: { code: 200, data: { list: [] } } })
   shell.emit('lifecycle', 'paused')
   vi.setSystemTime(Date.now() + 20 * 60_000)
   network.connections = ['none']
   shell.emit('lifecycle', 'resumed')
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await around.backend.idle()
   network.connections = ['wifi']
   network.emit('connections', ['wifi'])
   await expect.poll(() => list.items).toEqual([])
-  network.connections = null
-  vi.useRealTimers()
-  stop()
 })
