@@ -48,8 +48,9 @@ export class MediaListController extends BaseController {
   private async fetchMore() {
     const uid = this.page.text('uid')
     if (!uid) return this.fetchRecommended()
-    const videos = await fetchUserVideos(uid, this.lastUserPage + 1)
-    this.lastUserPage++
+    const page = this.lastUserPage + 1
+    const videos = await fetchUserVideos(uid, page)
+    this.lastUserPage = page
     return this.unknownOf(videos)
   }
 
