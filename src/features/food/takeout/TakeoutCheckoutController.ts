@@ -142,7 +142,7 @@ export class TakeoutCheckoutController extends CheckoutController {
     if (slot) this.slots[mode] = slot
   }
 
-  /** The page only opens with a filled cart, so an order must have emptied it. */
+  /** The page only opens with a filled cart, so an order must have emptied an empty one. */
   private get wanted() {
     const { lines, place } = this.cart
     const things = lines.length ? lines.map(({ foodId }) => ({ foodId })) : [{ shopId: place.shopId }]
