@@ -1,5 +1,5 @@
 import TencentCloudChat from '@tencentcloud/chat'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { tencentChat } from './chatTencent'
 import type { ChatMessage } from './chatRecords'
 import { files } from './files'
@@ -45,6 +45,7 @@ test('counts a conversation that the service has deleted already as deleted', as
 
 test('loads a history a second later if the SDK allows no more requests', async () => {
   vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
   const getMessageListHopping = vi
     .fn()
     .mockRejectedValueOnce({ code: 2996 })
@@ -53,7 +54,6 @@ test('loads a history a second later if the SDK allows no more requests', async 
   const history = tencentChat.getHistory('group_g', '20')
   await vi.advanceTimersByTimeAsync(1000)
   expect(await history).toMatchObject({ code: 0 })
-  vi.useRealTimers()
 })
 
 test.each([

@@ -17,5 +17,5 @@ test('shows the new text after an edit, although the editor closes beneath anoth
   })
   const json = postJson(entriesOfPost(own))
   showPublishedPost((await updatePost({ ...json, title: '改过的标题', id: own.id! }))!)
-  await expect.poll(() => detail.post!.title, { timeout: 3000 }).toBe('改过的标题')
+  await expect.poll(() => detail.post!.title).toBe('改过的标题')
 })

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import type { BaseController } from '@/framework/controllers/BaseController'
 import { openController, useTestPages } from '@/framework/controllers/testPages'
@@ -193,6 +193,7 @@ test('pays although the page updates the order meanwhile', async () => {
   await appendDishesToTableOrder(place, [])
   vi.stubGlobal('document', { hidden: false })
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers().unstubAllGlobals())
   const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
   controller.onReady()
   await around.backend.idle()
@@ -202,8 +203,6 @@ test('pays although the page updates the order meanwhile', async () => {
   await paying
   expect(stack().at(-1)).toBe('/paymentPage')
   controller.onClose()
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 test('makes no bill for somebody who leaves at once', async () => {

@@ -68,8 +68,7 @@ test('keeps the code when only its request fails during a reload, unless the ord
   await expect.poll(() => detail.codes).toHaveLength(1)
   await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
   await detail.loadAndMarkCompleted()
-  await expect.poll(() => around.backend.requests('/v2/qrCode/orderV3')).toHaveLength(2)
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  await around.backend.idle()
   expect(detail.codes).toHaveLength(1)
 
   await around.backend.answer({ path: info, body: { code: 200, data: { ...detail.order, orderStatus: 9 } } })
