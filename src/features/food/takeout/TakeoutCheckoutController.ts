@@ -142,7 +142,7 @@ export class TakeoutCheckoutController extends CheckoutController {
     if (slot) this.slots[mode] = slot
   }
 
-  /** The page only opens with a filled cart, so an order must have emptied an empty one. */
+  /** The page only opens with a filled cart. If the cart is empty, an order has emptied it. */
   private get wanted() {
     const { lines, place } = this.cart
     const things = lines.length ? lines.map(({ foodId }) => ({ foodId })) : [{ shopId: place.shopId }]
