@@ -26,13 +26,10 @@ export const bookingPages = routes({
 export const venuePath = bookingPages.detail.path
 
 export const openVenues = () => bookingPages.list.open()
-type KnownVenue = { zoneId: string | null; img?: string | null; name?: string | null }
-type VenuePlacing = Placing & { date?: string }
+type KnownVenue = { zoneId: string | null; img?: string | null; name?: string | null; date?: string }
 /** Opens on `date`, if the venue has hours on that day. */
-export const openVenue = (
-  { zoneId, img: picture, name: title }: KnownVenue,
-  { date, ...placing }: VenuePlacing = {},
-) => bookingPages.detail.open({ zoneId, date }, { ...placing, preview: { picture, title } })
+export const openVenue = ({ zoneId, date, img: picture, name: title }: KnownVenue, placing?: Placing) =>
+  bookingPages.detail.open({ zoneId, date }, { ...placing, preview: { picture, title } })
 
 type BookedVenue = Record<'zoneId' | 'zoneName' | 'zonePrice', string>
 export const openBookingForm = (venue: BookedVenue, date: string, sessions: ZoneSession[]) =>
