@@ -32,6 +32,12 @@ const push = (target: string, data: object) =>
   around.backend.push({ module: 'FOOD_IN_SHOP', target, data }, { secretKey: 'table3' })
 const submitted = () => push('appendState', { appendState: true })
 const stack = () => pages.routes.map(({ path }) => path)
+const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
+const addRice = (foodNumber: number) => addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber }), 0)
+async function orderRice(foodNumber: number) {
+  await addRice(foodNumber)
+  await appendDishesToTableOrder(place, [])
+}
 
 test('requests the table’s cart and order state, and shows the dishes that others add', async () => {
   const { controller } = await openMenu()
@@ -123,9 +129,6 @@ test('submits dishes once although the response is lost', async () => {
 })
 
 test('shows dishes that others add after the submission, and not the submitted ones', async () => {
-  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
-  const addRice = (foodNumber: number) =>
-    addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber }), 0)
   await addRice(3)
   const { controller: checkout } = await open(DineInCheckoutController, '/orderFoodCheckOut')
   await checkout.submitDishes()
@@ -176,9 +179,7 @@ test('keeps a cleared cart empty after a tap just before', async () => {
 })
 
 test('opens the cashier for a table’s bill although the response is lost', async () => {
-  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
-  await addToFoodCart(place, FoodItem.make({ foodId: '凉拌黄瓜', foodNumber: 1 }), 0)
-  await appendDishesToTableOrder(place, [])
+  await orderRice(1)
   const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
   await around.backend.answer({ path: '/v1/food/order/create', drop: 'answer' })
   await controller.pay()
@@ -188,9 +189,7 @@ test('opens the cashier for a table’s bill although the response is lost', asy
 })
 
 test('pays although the page updates the order meanwhile', async () => {
-  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
-  await addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber: 1 }), 0)
-  await appendDishesToTableOrder(place, [])
+  await orderRice(1)
   vi.stubGlobal('document', { hidden: false })
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers().unstubAllGlobals())
@@ -206,9 +205,7 @@ test('pays although the page updates the order meanwhile', async () => {
 })
 
 test('makes no bill for somebody who leaves at once', async () => {
-  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
-  await addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber: 1 }), 0)
-  await appendDishesToTableOrder(place, [])
+  await orderRice(1)
   const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
   const paying = controller.pay()
   controller.page.close()
@@ -217,11 +214,6 @@ test('makes no bill for somebody who leaves at once', async () => {
 })
 
 test('pays the whole order of a table, and only the amount that the page has shown', async () => {
-  const place = { shopId: '71', isEatInShop: true, secretKey: 'table3' }
-  const orderRice = async (foodNumber: number) => {
-    await addToFoodCart(place, FoodItem.make({ foodId: '米饭', foodNumber }), 0)
-    await appendDishesToTableOrder(place, [])
-  }
   const billed = () => pages.current!.input.orderNo
   await orderRice(3)
   const { controller } = await open(DineInTableOrderController, '/orderFoodMenuDetail')
