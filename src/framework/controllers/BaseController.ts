@@ -113,6 +113,11 @@ export abstract class BaseController {
     this.reloadIfStale()
   }
 
+  /** Called once the phone is online again. */
+  onOnlineAgain() {
+    this.reloadIfStale()
+  }
+
   protected isStale() {
     if (this.loadingStatus === QVLoadingStatus.failed) return true
     const known = Math.max(this.loadedAt, this.loadingSince)

@@ -1,4 +1,4 @@
-import { watchConnectivity } from '@/net/connectivity'
+import { isOnlineNow, watchConnectivity } from '@/net/connectivity'
 import { quietly } from '@/net/requestDefaults'
 import { shell } from '@/platform/shell'
 import { changedAt, now } from './dataChanged'
@@ -8,14 +8,22 @@ import { forEachVisible } from './liveControllers'
 const minimum = 5 * 60_000
 
 /**
- * Updates the visible pages when the app returns after a while in the background, or the phone is online again, as if
- * the user had returned from a page above: orders have expired, and prices, stock and tasks have changed.
+ * Updates the visible pages when the app returns after a while in the background, as if the user had returned from a
+ * page above: orders have expired, and prices, stock and tasks have changed. Pages that have failed to load do so once
+ * the phone is online again.
  */
 export function followAbsences() {
   let leftAt = Infinity
+  /** The app has returned before the network. */
+  let isWaiting = false
   const update = () => quietly(() => forEachVisible((controller) => controller.onPageVisibleAgain()))
-  // The network can come back after the app.
-  const stopWatching = watchConnectivity((isOnline) => isOnline && update())
+  const stopWatching = watchConnectivity((isOnline) => {
+    if (!isOnline) return
+    // Not after a short loss: a submission may still need what its page has shown.
+    if (isWaiting) update()
+    isWaiting = false
+    quietly(() => forEachVisible((controller) => controller.onOnlineAgain()))
+  })
   const stopFollowing = shell.onLifecycle((state) => {
     if (state === 'paused') leftAt = Date.now()
     if (state !== 'resumed') return
@@ -23,6 +31,7 @@ export function followAbsences() {
     leftAt = Infinity
     if (!isLong) return
     changedAt.absence = now()
+    void isOnlineNow().then((isOnline) => (isWaiting = !isOnline))
     update()
   })
   return () => {
