@@ -141,6 +141,18 @@ test('sends nothing if a lower balance has reduced the amount since the tap', as
   expect([controller.amount, (await sent(transfer)).length]).toEqual(['391', 1])
 })
 
+test('keeps the amount while it is sent, even if the balance already lacks it', async () => {
+  const { controller } = await openReady()
+  controller.amount = '600'
+  await around.backend.answer({ path: transfer, delay: 300 })
+  await around.backend.answer({ path: '/v2/wallet/info', body: { code: 200, data: { amount: 291 } } })
+  const submitted = controller.submit()
+  await expect.poll(() => controller.isSending).toBe(true)
+  await controller.loadAndMarkCompleted()
+  expect([controller.amount, controller.limit]).toEqual(['600', '891'])
+  await submitted
+})
+
 test('sends nothing after the user has left the page', async () => {
   const { controller } = await openReady()
   await around.backend.answer({ path: contract, delay: 300 })

@@ -74,7 +74,10 @@ export class WithdrawController extends BaseController {
 
   private async loadWalletInfo() {
     const isFirst = !this.info
-    this.info = await fetchWalletInfo()
+    const info = await fetchWalletInfo()
+    // The balance may already lack the amount that is being sent.
+    if (this.isSending) return
+    this.info = info
     if (this.isUncertain) return
     if ((isFirst && !this.amount) || this.number > Number(this.available)) this.amount = this.available
   }
