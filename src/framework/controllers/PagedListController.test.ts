@@ -202,3 +202,13 @@ test('clears the list at a sign-out and ignores late responses', async () => {
   await loading
   expect([list.items, list.state]).toEqual([null, State.inactive])
 })
+
+test('loads again after a failure once the phone is online', async () => {
+  void list.loadAndMarkCompleted()
+  await settle()
+  list.responses[0](new Error('offline'))
+  await settle()
+  list.onOnlineAgain()
+  await settle()
+  expect(list.requests).toHaveLength(2)
+})

@@ -208,6 +208,12 @@ export abstract class PagedListController<T> extends BaseController {
   override reloadIfStale() {
     if (this.isStale()) void this.refreshSilentlyFromStart()
   }
+
+  override onOnlineAgain() {
+    const { state } = this.pagingState
+    if (state === State.error || state === State.networkError) void this.refreshSilentlyFromStart()
+    else super.onOnlineAgain()
+  }
 }
 
 export abstract class RouteAwarePagedListController<T> extends PagedListController<T> {
