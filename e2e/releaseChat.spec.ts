@@ -144,7 +144,7 @@ test('shows missed messages soon after a lost connection', async ({ app, service
   await expect(message(app, '都在吗')).toBeVisible()
 })
 
-test('keeps showing missed messages', async ({ app, service }) => {
+test('keeps showing missed messages, and marks them as read', async ({ app, service }) => {
   await openMessages(app)
   await openChat(app)
   service.disconnect()
@@ -152,6 +152,7 @@ test('keeps showing missed messages', async ({ app, service }) => {
   await expect.poll(() => service.attempts).toBeGreaterThan(0)
   service.reconnect()
   await expect(message(app, '明天见')).toBeVisible()
+  await expect.poll(() => service.unread(friend)).toEqual([])
   await say(app, '好')
   await expect.poll(() => service.sent('好')).toHaveLength(1)
   for (const text of ['在吗', '明天见']) await expect(message(app, text)).toBeVisible()

@@ -1,8 +1,8 @@
 import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
-import { emitChat, type ChatClient } from './chat'
+import { emitChat, isConnected, type ChatClient } from './chat'
 import type { ChatResult, ChatMessage } from './chatRecords'
-import { reportConnection } from './chatTencentConnection'
+import { isCatchingUp, reportConnection } from './chatTencentConnection'
 import { errorText, noNetwork, sendError } from './chatTencentErrors'
 import {
   applicationOf,
@@ -175,8 +175,9 @@ export const tencentChat: ChatClient = {
     resultOf(async () => {
       const id = toSdkId(conversationID)
       // The SDK reports reads and recalls only of messages in its memory. This fills it, but its result can have gaps.
-      // It comes first, because the SDK doesn't report a new message that it has already loaded.
-      if (!before) sdk.getMessageList({ conversationID: id }).catch(() => {})
+      // It comes first, because the SDK doesn't report a new message that it has already loaded. For the same reason, missed
+      // messages must be counted before: the SDK marks a conversation as read only if it knows of unread messages.
+      if (!before && isConnected && !isCatchingUp) sdk.getMessageList({ conversationID: id }).catch(() => {})
       const position = before ? Number(before) : undefined
       const request = () =>
         sdk.getMessageListHopping({ conversationID: id, sequence: position, time: position })
@@ -210,7 +211,12 @@ export const tencentChat: ChatClient = {
       return messageOf(data.message)
     }),
   recallMessage: ({ native }) => resultOf(() => sdk.revokeMessage(native as Message)),
-  deleteMessage: ({ native }) => resultOf(() => sdk.deleteMessage([native as Message])),
+  deleteMessage: ({ native, conversationID }) =>
+    resultOf(async () => {
+      // Without other messages in its memory, the SDK takes the conversation for an empty one.
+      if (isCatchingUp) await sdk.getMessageList({ conversationID: toSdkId(conversationID) })
+      await sdk.deleteMessage([native as Message])
+    }),
 
   getGroupInfo: (groupID) =>
     resultOf(async () => groupInfoOf((await sdk.getGroupProfile({ groupID })).data.group)),

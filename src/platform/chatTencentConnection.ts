@@ -13,11 +13,15 @@ const events: Record<string, ConnectionEvent> = {
 
 /** In milliseconds. */
 const retryInterval = 5000
+/** In milliseconds. The SDK needs it to count missed messages once it has the new list of conversations. */
+const countingTime = 5000
+
+/** After a reconnection, until the SDK has counted the missed messages. */
+export let isCatchingUp = false
 
 export function reportConnection(sdk: Sdk) {
   let retrying: ReturnType<typeof setInterval> | undefined
-  /** After a reconnection, until the SDK has the new list of conversations. */
-  let isCatchingUp = false
+  let counting: ReturnType<typeof setTimeout> | undefined
   let conversations: Conversation[] = []
 
   /** After a failed attempt to connect, the SDK tries again only with its next request, so this sends a small one. */
@@ -41,6 +45,8 @@ export function reportConnection(sdk: Sdk) {
 
   sdk.on(EVENT.NET_STATE_CHANGE, ({ data }: { data: { state: string } }) => {
     const event = events[data.state]
+    clearTimeout(counting)
+    counting = undefined
     isCatchingUp = event === 'connected' && sdk.isReady()
     if (event !== 'connected' || isCatchingUp) report(event)
   })
@@ -49,7 +55,10 @@ export function reportConnection(sdk: Sdk) {
   // Before this, the SDK doesn't know which messages others have read meanwhile.
   sdk.on(EVENT.CONVERSATION_LIST_UPDATED, ({ data }: { data: Conversation[] }) => {
     conversations = data
-    if (isCatchingUp) report('connected')
-    isCatchingUp = false
+    if (!isCatchingUp) return
+    counting ??= setTimeout(() => {
+      isCatchingUp = false
+      report('connected')
+    }, countingTime)
   })
 }
