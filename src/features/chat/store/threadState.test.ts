@@ -110,3 +110,8 @@ test('shows a sent picture from the local file', () => {
   const sent = withMessage(sending, message(21, { content: content('https://there') }))
   expect(messagesOf(sent).at(-1)!.content).toEqual(content('/local'))
 })
+
+test('keeps the order of messages that the service receives late', () => {
+  const sending = [own(21), own(22)].reduce(withUnsent, some)
+  expect(idsOf(withMessage(sending, message(21, { timestamp: 23 })))).toEqual(range(11, 22))
+})

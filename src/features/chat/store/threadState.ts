@@ -45,7 +45,13 @@ export function withMessage({ history, received, unsent }: ThreadState, update: 
     const messages = history.messages.with(place, merge(history.messages[place], update))
     history = { ...history, messages }
   } else received = insertByTime(received, merge([...received, ...unsent].find(isSame), update))
-  return { history, received, unsent: unsent.filter((message) => !isSame(message)) }
+  // Messages written after this one stay below it, although the service has received it later than they were written.
+  const sent = unsent.findIndex(isSame)
+  const { timestamp } = update
+  const later = unsent
+    .slice(sent + 1)
+    .map((other) => (other.timestamp < timestamp ? { ...other, timestamp } : other))
+  return { history, received, unsent: sent < 0 ? unsent : [...unsent.slice(0, sent), ...later] }
 }
 
 /** Changes nothing if the service already has the message, as after a lost response. */
