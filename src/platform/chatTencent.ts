@@ -77,8 +77,12 @@ function listen() {
       if (lost) emitChat('groupLost', lost)
     }
   })
+  // The SDK also marks earlier unsent messages as read.
+  const isSent = ({ status }: Message) => status === 'success'
   for (const event of [EVENT.MESSAGE_READ_BY_PEER, EVENT.MESSAGE_MODIFIED])
-    on<Message[]>(event, (list) => emitChat('changedMessages', list.filter(isChatMessage).map(messageOf)))
+    on<Message[]>(event, (list) =>
+      emitChat('changedMessages', list.filter(isChatMessage).filter(isSent).map(messageOf)),
+    )
   // For older messages, the event contains little more than the id.
   on<Message[]>(EVENT.MESSAGE_REVOKED, (list) => {
     const recalled = list.flatMap(({ ID }) => sdk.findMessage(ID) ?? [])
@@ -204,6 +208,7 @@ export const tencentChat: ChatClient = {
       const known = unsent.get(message.id)
       const sent = known ?? nativeOf(message, onProgress)
       unsent.set(message.id, sent)
+      if (known) known.isPeerRead = false
       const { data } = await (known ? sdk.resendMessage(known) : sdk.sendMessage(sent)).catch((error) => {
         throw sendError(error, sent)
       })
