@@ -20,7 +20,7 @@ export interface Player {
   /** The caller inserts this into the page. */
   readonly element: HTMLVideoElement
   initialise(): Promise<void>
-  /** Does nothing if the system blocks autoplay with sound. */
+  /** Waits for the app's return from the background. Does nothing if the system blocks autoplay with sound. */
   play(): Promise<void>
   /** Returns whether it was playing, or would have played on once the app is back. */
   pause(): boolean
@@ -33,6 +33,9 @@ export interface Player {
 
 /** Starting another player pauses this one. */
 let playing: HTMLVideoElement | null = null
+
+let isAppAway = false
+shell.onLifecycle((state) => (isAppAway = state === 'paused'))
 
 const changes = [
   ...['loadedmetadata', 'durationchange', 'timeupdate', 'progress', 'play', 'playing', 'pause'],
@@ -49,10 +52,12 @@ export function createPlayer(source: string): Player {
     playing = element
   })
 
-  const play = () => element.play().catch(() => {})
-
   let isReady = false
   let resumesLater = false
+  async function play() {
+    if (isAppAway) resumesLater = true
+    else await element.play().catch(() => {})
+  }
   const stopWatching = shell.onLifecycle((state) => {
     if (state === 'paused') {
       resumesLater = !element.paused

@@ -96,6 +96,15 @@ test('stays silent below a page that a notification opens before the app returns
   await expect.poll(playing).toEqual([true, false])
 })
 
+test('starts a video that loads in the background once the app is back', async () => {
+  phone.shell.emit('lifecycle', 'paused')
+  showCards()
+  await expect.element(page.getByRole('slider').first()).toBeVisible()
+  expect(playing()).toEqual([false, false])
+  phone.shell.emit('lifecycle', 'resumed')
+  await expect.poll(playing).toEqual([true, false])
+})
+
 test('leaves full screen when another page opens', async () => {
   showCards()
   await expect.poll(playing).toEqual([true, false])
