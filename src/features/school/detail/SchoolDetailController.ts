@@ -7,7 +7,7 @@ import { reportError } from '@/framework/reportError'
 import { fetchMyCourseOrderInfo, type MyCourseOrderInfo } from '../courseOrders'
 import { CourseInfo, fetchCourseInfo } from '../courseRecords'
 import { fetchCourseReviewPage, type CourseReview } from '../courseReviews'
-import { holdsPlace } from '../enrolment/unpaidOrders'
+import { holdsPlace, orderKey, unpaidOrders } from '../enrolment/unpaidOrders'
 import { openCourseReviewEditor, openCourseReviews, openEnrolment } from '../routes'
 import { requestCourseRefund } from './requestCourseRefund'
 import SubmitResultSheet from './SubmitResultSheet.vue'
@@ -39,6 +39,8 @@ export class SchoolDetailController extends RouteAwareController {
   protected override async load(ask: Ask) {
     const course = await fetchCourseInfo(this.courseId)
     const { courseRole, joined, learnId } = course
+    // Paid elsewhere or confirmed late. After a refund, the user enrols anew.
+    if (joined) unpaidOrders.delete(orderKey(this.courseId))
     const userId = joined ? getStoredUserId() : ''
     const query = { currentPage: 1, numPerPage: 3, query: { courseId: this.courseId, userId } }
     const [reviews, progress, isOpen] = await Promise.all([

@@ -70,6 +70,18 @@ test('places a new order for another user, and after the last one has expired or
   expect(await visitCashier()).toBe(first)
 })
 
+test('places a new order after the refund of one that was paid late', async () => {
+  await open(priced)
+  const first = await visitCashier()
+  await requestPayment(first, 4, PayCard.make(card))
+  await openController(SchoolDetailController, '/schoolDetail', { arguments: { id: priced } })
+  const refunded = { code: 200, data: { id: priced } }
+  await around.backend.answer({ path: '/v2/course/info', body: refunded, times: 2 })
+  await around.backend.answer({ path: create, body: { code: 200, data: { orderNo: 'next' } } })
+  await open(priced)
+  expect(await visitCashier()).toBe('next')
+})
+
 test('tells the cashier which price the page has shown', async () => {
   await open(priced)
   const { price } = enrolment.course
