@@ -43,4 +43,4 @@ export function orderStatusText(status: number | null, orderType: number | null)
 }
 
 export const orderStatusIcon = (status: number | null) =>
-  `ic_order_status_${statuses[status ?? NaN]?.[1] ?? 'close'}.webp`
+  `ic_order_status_${statuses[status ?? NaN]?.[1] ?? 'close'}.svg`

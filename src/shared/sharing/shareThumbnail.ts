@@ -4,7 +4,7 @@ const side = 120
 
 export async function shareThumbnail() {
   const picture = new Image()
-  picture.src = assetPicture('default-avatar.png')!
+  picture.src = assetPicture('default-avatar.svg')!
   await picture.decode()
   const canvas = Object.assign(document.createElement('canvas'), { width: side, height: side })
   const pen = canvas.getContext('2d')!
