@@ -10,7 +10,7 @@ const address = `http://localhost:${values.port}/`
 
 const user = await userOfPort()
 if (user === 'the app') {
-  console.log(`The app is being served already: ${address}`)
+  console.log(`The app is being served already: ${address}\nTo build it again, end that server first.`)
 } else if (user) {
   console.error(`Something else uses port ${values.port}. Take another one: npm start -- --port 4200`)
   process.exitCode = 1

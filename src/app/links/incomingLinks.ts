@@ -31,7 +31,7 @@ function onWeChatResponse(response: WeChatResponse) {
   if (response.kind === 'showMessage') void openAppLink(`vorneluser://${response.extMsg}`)
 }
 
-/** Links to our web sites can contain the path of a page of the app. */
+/** Links to our web sites can contain the path of a page of the app, which follows their last "page". */
 function handleDeepLink(link: string | null) {
   const address = parseUrl(link)
   if (!link || !address) return

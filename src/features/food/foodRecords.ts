@@ -32,7 +32,7 @@ const mark: Rule<boolean> = { name: 'mark', read: () => false, write: (held) => 
 
 const specFields = { id: any, name: text, uuid: text, ...carried('edit'), active: mark }
 
-/** An option of a specification, such as 微辣. */
+/** An option of a dish, such as 微辣. */
 const FoodSpecOption = record({ details: anyList, ...specFields })
 
 export const FoodSpec = record({ details: list(FoodSpecOption), ...specFields })

@@ -134,6 +134,7 @@ export function asking(signal: AbortSignal): Ask {
   return (call) => unlessAborted(signal, withRequestDefaults(defaults, call))
 }
 
+/** Also reloads after payments and long absences, which change orders, prices and stock. */
 export abstract class RouteAwareController extends BaseController {
   protected override watches(): Marker[] {
     return ['paidPages', 'absence']

@@ -3,7 +3,10 @@ import { reportError } from '../reportError'
 let isFirstTap = true
 let isPending = false
 
-/** Drops all further taps until then, on any page. Only the app's first tap runs at once. */
+/**
+ * Runs the action after `interval` milliseconds, and drops all taps until then, on any page. Only the app's first
+ * tap runs at once.
+ */
 export function throttleTap(action: () => unknown, interval = 500) {
   if (isFirstTap) {
     isFirstTap = false
