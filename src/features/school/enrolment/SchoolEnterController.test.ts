@@ -82,6 +82,20 @@ test('places a new order after the refund of one that was paid late', async () =
   expect(await visitCashier()).toBe('next')
 })
 
+test('celebrates a payment although a page above the cashier has shown the course', async () => {
+  await open(priced)
+  void enrolment.enrol()
+  await shown('/paymentPage')
+  const cashier = pages.current!
+  await requestPayment(String(cashier.input.orderNo), 4, PayCard.make(card))
+  const { controller } = await openController(SchoolDetailController, '/schoolDetail', {
+    arguments: { id: priced },
+  })
+  controller.page.close()
+  cashier.close()
+  await shown('')
+})
+
 test('tells the cashier which price the page has shown', async () => {
   await open(priced)
   const { price } = enrolment.course

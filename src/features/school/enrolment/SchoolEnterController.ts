@@ -45,11 +45,12 @@ export class SchoolEnterController extends RouteAwareController {
 
     const order = (last && canBePaid(last) && this.unpaid) || (await this.placeOrder())
     if (order.isPay === false) return this.celebrate(order.imGroupId)
-    unpaidOrders.set(this.orderKey, order)
+    const key = this.orderKey
+    unpaidOrders.set(key, order)
     if (!this.page.isOpen) return
     await openCashier(order.orderNo ?? '', { amount: this.course.price ?? 0 })
     // A sign-out closes the cashier, and the next user has no such order.
-    if (!this.unpaid) return
+    if (this.orderKey !== key) return
     if (isPaid(await this.fetchState(order))) await this.celebrate(order.imGroupId)
   }
 
