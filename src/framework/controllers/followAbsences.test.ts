@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { Script } from '@/platform/standIn'
 import { BaseController } from './BaseController'
 import { followAbsences } from './followAbsences'
@@ -19,9 +19,14 @@ class Balance extends BaseController {
   }
 }
 
+interface Phone {
+  network: Script & { connections: string[] | null }
+  shell: Script
+}
+const { network, shell } = (globalThis as unknown as { phone: Phone }).phone
+
 test('reloads only a page that has failed to load after a short loss of the network', async () => {
   onTestFinished(followAbsences())
-  const { network } = (globalThis as unknown as { phone: { network: Script } }).phone
   const { controller } = await openController(Balance, '/balance')
   await expect.poll(() => controller.loadingStatus).toBe('failed')
   for (let loss = 0; loss < 2; loss++) {
@@ -30,4 +35,22 @@ test('reloads only a page that has failed to load after a short loss of the netw
     await expect.poll(() => controller.loadingStatus).toBe('completed')
   }
   expect([controller.loads, controller.updates]).toEqual([2, 0])
+})
+
+test('updates the visible page again if the network returns after a long absence of the app', async () => {
+  onTestFinished(followAbsences())
+  onTestFinished(() => {
+    network.connections = null
+    vi.useRealTimers()
+  })
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { controller } = await openController(Balance, '/balance')
+  network.connections = ['none']
+  shell.emit('lifecycle', 'paused')
+  vi.setSystemTime(Date.now() + 10 * 60_000)
+  shell.emit('lifecycle', 'resumed')
+  await expect.poll(() => controller.updates).toBe(1)
+  await new Promise((resolve) => setTimeout(resolve))
+  for (let loss = 0; loss < 2; loss++) network.emit('connections', ['wifi'])
+  expect(controller.updates).toBe(2)
 })
