@@ -60,6 +60,21 @@ test('sends messages in order and shows each once', async () => {
   expect(thread.messages.every(({ status }) => status === 'sent')).toBe(true)
 })
 
+test('gives each message ten seconds before it sends the next one', async () => {
+  const thread = await open(group)
+  const requests = () => around.backend.requests('/chat/send')
+  await around.backend.answer({ path: '/chat/send', delay: 300, times: 3 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const sent = Promise.all(['一', '二', '三'].map((words) => thread.send(text(words))))
+  for (const count of [1, 2]) {
+    await expect.poll(requests).toHaveLength(count)
+    await vi.advanceTimersByTimeAsync(6000)
+  }
+  expect(await requests()).toHaveLength(2)
+  vi.useRealTimers()
+  await sent
+})
+
 test('shows a message once after sending it again', async () => {
   const thread = await open(group)
   await thread.send(text('在吗'))

@@ -100,7 +100,7 @@ export class Thread extends ThreadHistory {
     const sent = this.lastInOrder.then(send)
     // Videos and documents can take minutes, so later messages don't wait for them.
     const isLarge = ['video', 'file'].includes(message.content.kind)
-    if (!isLarge) this.lastInOrder = Promise.race([sent, wait(maxTurn)])
+    if (!isLarge) this.lastInOrder = Promise.race([sent, this.lastInOrder.then(() => wait(maxTurn))])
     return sent
   }
 
