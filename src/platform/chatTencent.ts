@@ -208,11 +208,12 @@ export const tencentChat: ChatClient = {
       const known = unsent.get(message.id)
       const sent = known ?? nativeOf(message, onProgress)
       unsent.set(message.id, sent)
-      if (known) known.isPeerRead = false
       const { data } = await (known ? sdk.resendMessage(known) : sdk.sendMessage(sent)).catch((error) => {
         throw sendError(error, sent)
       })
       unsent.delete(message.id)
+      // The other user may have read a later message meanwhile.
+      data.message.isPeerRead = false
       return messageOf(data.message)
     }),
   recallMessage: ({ native }) => resultOf(() => sdk.revokeMessage(native as Message)),
