@@ -246,6 +246,17 @@ test('scrolls to the first unread message', async ({ app }) => {
   await expect(unread).toHaveCount(0)
 })
 
+test('loads the notices above the chats once the phone is online', async ({ app, page }) => {
+  await app.signIn()
+  await app.answer({ path: '/v1/feed/msg/notify', drop: true })
+  await app.open()
+  await page.getByRole('button', { name: '消息' }).click()
+  await expect(app.top.getByRole('button', { name: '林小满' })).toBeVisible()
+  await expect(app.top.getByText('供水管道检修')).toHaveCount(0)
+  await app.phone("phone.network.emit('connections', ['wifi'])")
+  await expect(app.top.getByText('供水管道检修')).toBeVisible()
+})
+
 test('ignores a second quick tap on 发送', async ({ app }) => {
   await app.signIn()
   await openTalk(app, 'group_g-breakfast')

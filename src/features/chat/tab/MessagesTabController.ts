@@ -47,6 +47,12 @@ export class MessagesTabController extends PagedListController<ChatConversation>
     this.loadAll()
   }
 
+  /** The conversations may be known without a network, but the notices and counts aren't. */
+  override onOnlineAgain() {
+    super.onOnlineAgain()
+    this.loadAll()
+  }
+
   /** The request that marks messages as read can end after the user has returned. */
   protected override watches(): Marker[] {
     return ['messagesRead']
