@@ -75,6 +75,17 @@ test('gives each message ten seconds before it sends the next one', async () => 
   await sent
 })
 
+test('doesn’t send a queued message that the user has deleted', async () => {
+  const thread = await open(group)
+  await around.backend.answer({ path: '/chat/send', delay: 100 })
+  const sent = Promise.all(['一', '二'].map((words) => thread.send(text(words))))
+  await expect.poll(() => textsOf(thread).at(-1)).toBe('二')
+  await thread.remove(thread.messages.at(-1)!)
+  await sent
+  expect(await around.backend.requests('/chat/send')).toHaveLength(1)
+  expect(textsOf(thread).at(-1)).toBe('一')
+})
+
 test('shows a message once after sending it again', async () => {
   const thread = await open(group)
   await thread.send(text('在吗'))
