@@ -89,11 +89,9 @@ export class Thread extends ThreadHistory {
   }
 
   private post(message: ChatMessage): Promise<ChatResult<ChatMessage>> {
-    const user = readStoredImUserId()
     const send = async (): Promise<ChatResult<ChatMessage>> => {
-      // While the message was queued, the user may have deleted it, or another one signed in.
-      const isWanted = this.state.unsent.some(({ id }) => id === message.id)
-      if (!isWanted || readStoredImUserId() !== user) return { code: 0, desc: '' }
+      // While the message was queued, the user may have deleted it or signed out.
+      if (!this.state.unsent.some(({ id }) => id === message.id)) return { code: 0, desc: '' }
       return chat
         .send(message, (fraction) => this.progress.set(message.id, fraction))
         .catch((error) => ({ code: -1, desc: String(error) }))
