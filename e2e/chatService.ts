@@ -95,6 +95,13 @@ export class ChatService {
     this.push({ Event: 10, C2cNotifyMsgArray: [{ WithdrawC2cMsgNotify: { C2cWithdrawInfoArray } }] })
   }
 
+  /** The other user reads all messages. */
+  read(account: string) {
+    const LastReadTime = Math.ceil(Date.now() / 1000)
+    const C2cReadedReceipt = { To_Account: account, UinPairReadArray: [{ LastReadTime }] }
+    this.push({ Event: 10, C2cNotifyMsgArray: [{ C2cReadedReceipt }] })
+  }
+
   private push(event: object) {
     const body = { EventArray: [event] }
     for (const socket of this.sockets) socket.send(pack({ servcmd: 'im_open_push.msg_push', seq: 0 }, body))

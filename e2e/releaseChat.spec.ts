@@ -107,6 +107,24 @@ test('says in Chinese why a message is refused', async ({ app, service }) => {
   await expect(app.page.getByText('你已被禁言')).toBeVisible()
 })
 
+test('keeps a refused message when the other user reads a later one', async ({ app, service }) => {
+  await openMessages(app)
+  await openChat(app)
+  service.refusal = 20012
+  await say(app, '你好')
+  const resend = message(app, '你好').getByRole('button', { name: '重新发送' })
+  await expect(resend).toBeVisible()
+  service.refusal = 0
+  await say(app, '明天见')
+  await expect.poll(() => service.sent('明天见')).toHaveLength(1)
+  service.read(friend)
+  await expect(message(app, '明天见')).toContainText('已读')
+  await resend.click()
+  await expect.poll(() => service.sent('你好')).toHaveLength(1)
+  await expect(resend).toHaveCount(0)
+  await expect(message(app, '你好')).not.toContainText('已读')
+})
+
 test('removes left and dismissed groups from the list', async ({ app, service }) => {
   await openMessages(app)
   await openChat(app, ownGroup)
