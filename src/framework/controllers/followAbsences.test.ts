@@ -51,6 +51,6 @@ test('updates the visible page again if the network returns after a long absence
   shell.emit('lifecycle', 'resumed')
   await expect.poll(() => controller.updates).toBe(1)
   await new Promise((resolve) => setTimeout(resolve))
-  for (let loss = 0; loss < 2; loss++) network.emit('connections', ['wifi'])
+  for (const connection of ['mobile', 'wifi']) network.emit('connections', [connection])
   expect(controller.updates).toBe(2)
 })

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
@@ -64,6 +64,7 @@ test('gives each message ten seconds before it sends the next one', async () => 
   const thread = await open(group)
   const requests = () => around.backend.requests('/chat/send')
   await around.backend.answer({ path: '/chat/send', delay: 300, times: 3 })
+  onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const sent = Promise.all(['一', '二', '三'].map((words) => thread.send(text(words))))
   for (const count of [1, 2]) {
@@ -71,7 +72,6 @@ test('gives each message ten seconds before it sends the next one', async () => 
     await vi.advanceTimersByTimeAsync(6000)
   }
   expect(await requests()).toHaveLength(2)
-  vi.useRealTimers()
   await sent
 })
 
@@ -88,10 +88,9 @@ test('doesn’t send a queued message that the user has deleted', async () => {
 
 test('shows a message once after sending it again', async () => {
   const thread = await open(group)
+  await around.backend.answer({ path: '/chat/send', drop: 'answer' })
   await thread.send(text('在吗'))
-  // The service has received it, but the response was lost.
-  const sent = thread.messages.at(-1)!
-  await thread.resend({ ...sent, status: 'waiting' })
+  await thread.resend(thread.messages.at(-1)!)
   await thread.load()
   expect(textsOf(thread).filter((words) => words === '在吗')).toHaveLength(1)
 })
