@@ -25,7 +25,7 @@ async function open() {
 
 test('reloads the times after a refusal, and keeps the chosen one if it is still offered', async () => {
   const checkout = await open()
-  const [first, second, ...others] = checkout.timeGroups[0].children
+  const [first, second, ...others] = checkout.timeGroups.at(-1)!.children
   checkout.slots[checkout.mode] = second
   const offerAfterRefusal = async (children: unknown[]) => {
     await around.backend.answer({ path: orderPath, body: { code: 500, message: '该时段已约满' } })
