@@ -89,8 +89,11 @@ export class Thread extends ThreadHistory {
   }
 
   private post(message: ChatMessage): Promise<ChatResult<ChatMessage>> {
+    const user = readStoredImUserId()
     const send = async (): Promise<ChatResult<ChatMessage>> => {
-      // While the message was queued, the user may have deleted it or signed out.
+      // Another user may have signed in while the message was queued.
+      if (readStoredImUserId() !== user) return { code: -1, desc: '' }
+      // Or the user has deleted it.
       if (!this.state.unsent.some(({ id }) => id === message.id)) return { code: 0, desc: '' }
       return chat
         .send(message, (fraction) => this.progress.set(message.id, fraction))
