@@ -67,17 +67,12 @@ for (const [kind, send, content] of [
   ['text', (app: App) => say(app, '到家了'), '到家了'],
   ['picture', sendPicture, 'TIMImageElem'],
 ] as const)
-  test(`sends a ${kind} once when the connection is back`, async ({ app, page, service }) => {
-    await page.clock.install()
+  test(`sends a ${kind} once when the connection is back`, async ({ app, service }) => {
     await openMessages(app)
     await openChat(app)
     service.disconnect()
     await send(app)
-    // The SDK waits 15 seconds for each response.
-    await expect(async () => {
-      await page.clock.fastForward(5000)
-      await expect(app.top.getByLabel('重新发送')).toBeVisible({ timeout: 500 })
-    }).toPass()
+    await expect(app.top.getByLabel('重新发送')).toBeVisible()
     expect(service.sent(content)).toHaveLength(0)
 
     service.reconnect()
@@ -85,6 +80,21 @@ for (const [kind, send, content] of [
     await expect(app.top.getByLabel('重新发送')).toHaveCount(0)
     expect(service.sent(content)).toHaveLength(1)
   })
+
+test('keeps the order of texts written without a connection', async ({ app, page, service }) => {
+  await page.clock.install()
+  await openMessages(app)
+  await openChat(app)
+  service.disconnect()
+  for (const text of ['甲', '乙', '丙']) await say(app, text)
+  for (let second = 0; second < 13; second++) await page.clock.fastForward(1000)
+  service.reconnect()
+  await expect(async () => {
+    await page.clock.fastForward(1000)
+    expect(service.sent('Text')).toHaveLength(3)
+  }).toPass()
+  expect(JSON.stringify(service.sent('Text'))).toMatch(/甲.*乙.*丙/)
+})
 
 test('gives up on a picture that the service refuses', async ({ app, page, service }) => {
   await page.clock.install()

@@ -204,7 +204,8 @@ export const tencentChat: ChatClient = {
 
   send: (message, onProgress) =>
     resultOf(async () => {
-      if (!sdk.isReady()) throw noNetwork
+      // Otherwise, messages that wait for the SDK's timeout are overtaken by later ones.
+      if (!sdk.isReady() || !isConnected) throw noNetwork
       const known = unsent.get(message.id)
       const sent = known ?? nativeOf(message, onProgress)
       unsent.set(message.id, sent)

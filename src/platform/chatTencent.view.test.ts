@@ -1,5 +1,6 @@
 import TencentCloudChat from '@tencentcloud/chat'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { emitChat } from './chat'
 import { tencentChat } from './chatTencent'
 import type { ChatMessage } from './chatRecords'
 import { files } from './files'
@@ -64,6 +65,7 @@ test.each([
   const create = (kind: string) => () => ({ kind })
   const sendMessage = vi.fn().mockRejectedValue({})
   await useClient({ createVideoMessage: create('video'), createFileMessage: create('file'), sendMessage })
+  emitChat('connected')
   const address = files.add(new Blob(['…'], { type }), 'camera')
   const content = { kind: 'video', address, seconds: 3 }
   await tencentChat.send({ id: `me-${type}`, conversationID: 'c2c_n1', content } as ChatMessage)
