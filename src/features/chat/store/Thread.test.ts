@@ -3,7 +3,7 @@ import { globalSettings } from '@/data/globalSettings'
 import { storeImUserId, storeImUserSig } from '@/data/storedKeys'
 import { useBackend } from '@/net/testBackend'
 import { chat, emitChat } from '@/platform/chat'
-import type { ChatMessage } from '@/platform/chatRecords'
+import type { ChatContent, ChatMessage } from '@/platform/chatRecords'
 import { callSignOutListeners } from '@/session/sessionListeners'
 import { chatStore, deleteConversation, loadConversations, threadOf } from './chatStore'
 import { restoreUnsent } from './unsent'
@@ -60,19 +60,20 @@ test('sends messages in order and shows each once', async () => {
   expect(thread.messages.every(({ status }) => status === 'sent')).toBe(true)
 })
 
-test('gives each message ten seconds before it sends the next one', async () => {
+test('sends a text after ten seconds, even before earlier photos', async () => {
   const thread = await open(group)
-  const requests = () => around.backend.requests('/chat/send')
+  const sentKinds = async () =>
+    (await around.backend.requests('/chat/send')).map(({ body }) => (body.content as ChatContent).kind)
   await around.backend.answer({ path: '/chat/send', delay: 300, times: 3 })
   onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const sent = Promise.all(['一', '二', '三'].map((words) => thread.send(text(words))))
-  for (const count of [1, 2]) {
-    await expect.poll(requests).toHaveLength(count)
-    await vi.advanceTimersByTimeAsync(6000)
-  }
-  expect(await requests()).toHaveLength(2)
+  // Without a file, because Node.js can't upload it.
+  const photo = { kind: 'picture' } as ChatContent
+  const sent = Promise.all([photo, photo, text('到了')].map((content) => thread.send(content)))
+  await expect.poll(sentKinds).toEqual(['picture'])
+  await vi.advanceTimersByTimeAsync(12_000)
   await sent
+  expect(await sentKinds()).toEqual(['picture', 'text', 'picture'])
 })
 
 test('doesn’t send a queued message that the user has deleted', async () => {

@@ -99,10 +99,14 @@ export class Thread extends ThreadHistory {
         .send(message, (fraction) => this.progress.set(message.id, fraction))
         .catch((error) => ({ code: -1, desc: String(error) }))
     }
-    const sent = this.lastInOrder.then(send)
-    // Videos and documents can take minutes, so later messages don't wait for them.
-    const isLarge = ['video', 'file'].includes(message.content.kind)
-    if (!isLarge) this.lastInOrder = Promise.race([sent, this.lastInOrder.then(() => wait(maxTurn))])
+    const { kind } = message.content
+    const earlier = this.lastInOrder
+    // Many photos can take minutes, so only other photos wait for all of them.
+    const turn = kind === 'picture' ? earlier : Promise.race([earlier, wait(maxTurn)])
+    const sent = turn.then(send)
+    // Nothing waits for videos and documents.
+    if (kind !== 'video' && kind !== 'file')
+      this.lastInOrder = Promise.race([Promise.all([earlier, sent]), earlier.then(() => wait(maxTurn))])
     return sent
   }
 
