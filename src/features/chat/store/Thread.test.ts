@@ -6,7 +6,7 @@ import { chat, emitChat } from '@/platform/chat'
 import type { ChatContent, ChatMessage } from '@/platform/chatRecords'
 import { callSignOutListeners } from '@/session/sessionListeners'
 import { chatStore, deleteConversation, loadConversations, threadOf } from './chatStore'
-import { restoreUnsent } from './unsent'
+import { restoreUnsent, storeUnsent } from './unsent'
 
 const around = useBackend()
 const phone = () => (globalThis as unknown as { phone: { chat: { connected: boolean } } }).phone.chat
@@ -94,6 +94,20 @@ test('shows a message once after sending it again', async () => {
   await thread.resend(thread.messages.at(-1)!)
   await thread.load()
   expect(textsOf(thread).filter((words) => words === '在吗')).toHaveLength(1)
+})
+
+test('doesn’t repeat a message after a restart if only its response was lost', async () => {
+  const lost = { id: `${me}-到家了`, conversationID: group, content: text('到家了') }
+  const timestamp = Date.now() / 1000
+  await asOther('send', lost, me)
+  for (let index = 0; index < 20; index++) await otherSays(`好${index}`)
+  storeUnsent(group, '', [{ ...lost, timestamp, isSelf: true, status: 'sending' } as ChatMessage])
+  const thread = threadOf(group)
+  thread.enter()
+  await Promise.all([thread.load(), thread.send(text('明天见'))])
+  await around.backend.idle()
+  const sent = (await around.backend.requests('/chat/send')).filter(({ body }) => body.id === lost.id)
+  expect(sent).toHaveLength(1)
 })
 
 test('stores messages written offline and sends them when the connection is back', async () => {

@@ -45,7 +45,8 @@ export class Thread extends ThreadHistory {
 
   async send(content: ChatContent) {
     await this.restored
-    this.sendWaiting()
+    // Otherwise, the service may already have the waiting messages.
+    if (this.isLoaded) this.sendWaiting()
     const sender = readStoredImUserId()
     return this.showAndSend({
       id: `${sender}-${Date.now()}-${Math.random().toString(36).slice(2)}`,

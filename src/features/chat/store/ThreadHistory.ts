@@ -5,6 +5,7 @@ import { files } from '@/platform/files'
 import { autoLoginChat } from '../chatSession'
 import {
   emptyState,
+  hasWaitingBefore,
   messagesOf,
   overlaps,
   truncated,
@@ -119,6 +120,7 @@ export abstract class ThreadHistory {
       if (!isEnd && !overlaps(this.state, newest)) continue
       const state = withNewest(this.state, newest)
       this.update(state)
+      if (!isEnd && hasWaitingBefore(state, newest)) continue
       if (isFirstUpdate) this.sendPending()
       isFirstUpdate = false
       if (isEnd || state.history.messages.length === newest.messages.length) return

@@ -71,6 +71,12 @@ export function overlaps({ history }: ThreadState, newest: ChatHistory) {
   return !history.messages.length || history.messages.some(({ id }) => ids.has(id))
 }
 
+/** Whether a waiting message may be older than these. The service has it if only its response was lost. */
+export function hasWaitingBefore({ unsent }: ThreadState, { messages }: ChatHistory) {
+  const start = messages[0]?.timestamp ?? 0
+  return unsent.some(({ status, timestamp }) => status === 'waiting' && timestamp < start)
+}
+
 /** Replaces the end of the history, or all of it if there is a gap before the newest messages. */
 export function withNewest(state: ThreadState, newest: ChatHistory): ThreadState {
   const before = new Map(messagesOf(state).map((message) => [message.id, message]))
