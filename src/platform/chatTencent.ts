@@ -157,6 +157,8 @@ export const tencentChat: ChatClient = {
       await withTimeout(sdk.login({ userID, userSig }).then(ready))
     }),
   logout() {
+    // The SDK asks this once a file is uploaded. Otherwise it would send the file as the next user.
+    for (const message of unsent.values()) Object.assign(message, { isSendable: () => false })
     unsent.clear()
     forgetStored()
     // The SDK stores its data once more while it signs out.
