@@ -92,13 +92,14 @@ test('shows an empty state without coupons', async ({ app }) => {
   await expect(app.top.getByText('暂无优惠券')).toBeVisible()
 })
 
-test('shows a coupon without its code if that can’t be loaded', async ({ app }) => {
+test('shows a coupon whose code can’t be loaded, and loads it again', async ({ app }) => {
   await app.answer({ path: '/v2/qrCode/orderV3', status: 500 })
   await app.open('/myCouponDetail?orderNo=202612310000000002')
   await expect(app.top.getByText('订单信息')).toBeVisible()
   for (const amount of ['￥7.9', '￥15.8'])
     await expect(app.top.getByText(amount, { exact: true })).toBeVisible()
-  await expect(app.top.getByText('扫码使用')).toHaveCount(0)
+  await app.top.getByRole('button', { name: '重新获取二维码' }).click()
+  await expect(app.top.getByAltText('券码')).toBeVisible()
 })
 
 test('shows the rules of a coupon without running their scripts', async ({ app, page }) => {

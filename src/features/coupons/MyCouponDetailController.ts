@@ -1,15 +1,15 @@
 import { BaseController } from '@/framework/controllers/BaseController'
 import { reportError } from '@/framework/reportError'
-import { fetchWriteOffCode, WriteOffCode } from '@/shared/codes/writeOffCode'
+import { fetchWriteOffCode, type WriteOffCode } from '@/shared/codes/writeOffCode'
 import { CouponOrder, endedLabelOf } from './couponRecords'
 import { fetchCouponOrder } from './myCoupons'
 
 export class MyCouponDetailController extends BaseController {
   order = CouponOrder.make()
-  /** Null while it loads; an empty record if there is none. */
   code: WriteOffCode | null = null
+  hasCodeFailed = false
 
-  /** True while the code loads, so that the layout doesn't jump. */
+  /** Known from the order before the code is loaded, so that the layout doesn't jump. */
   get isUsable() {
     return this.code ? this.code.status === 1 : !endedLabelOf(this.order)
   }
@@ -21,6 +21,9 @@ export class MyCouponDetailController extends BaseController {
   }
 
   private async loadCode(orderNo: string) {
-    this.code = (await fetchWriteOffCode(orderNo).catch(reportError)) ?? WriteOffCode.make()
+    this.hasCodeFailed = false
+    const code = await fetchWriteOffCode(orderNo).catch(reportError)
+    if (code) this.code = code
+    else this.hasCodeFailed = true
   }
 }

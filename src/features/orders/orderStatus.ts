@@ -9,6 +9,7 @@ export const OrderStatus = {
   refunding: 6,
   refunded: 7,
   expired: 8,
+  partlyUsed: 10,
   awaitingReview: 11,
 } as const
 

@@ -63,8 +63,11 @@ test('closes when the user signs out', async () => {
   expect(detail.page.isOpen).toBe(false)
 })
 
-test('keeps the code when only its request fails during a reload, unless the order was used', async () => {
+test('offers to load a failed code again, and keeps a known one unless the order was used', async () => {
+  await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
   const detail = await openDetail(2)
+  await expect.poll(() => detail.lacksCodes).toBe(true)
+  detail.retryCodes()
   await expect.poll(() => detail.codes).toHaveLength(1)
   await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
   await detail.loadAndMarkCompleted()

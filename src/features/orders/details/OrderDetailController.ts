@@ -1,4 +1,4 @@
-import { RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
+import { asking, RouteAwareController, type Ask } from '@/framework/controllers/BaseController'
 import { reportError } from '@/framework/reportError'
 import { fetchPayState } from '@/features/wallet/payments'
 import { fetchWriteOffCode, type WriteOffCode } from '@/shared/codes/writeOffCode'
@@ -22,6 +22,7 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   codes: string[] = []
   /** Number of codes in the first load, which get placeholders. */
   awaitedCodes = 0
+  private hasCodeFailed = false
 
   protected abstract readonly fetchOrder: (key: string) => Promise<O>
 
@@ -64,6 +65,16 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
     return [this.orderNoForRequests]
   }
 
+  /** False for orders that are delivered. */
+  protected get needsCodes() {
+    return this.status === OrderStatus.usable || this.status === OrderStatus.partlyUsed
+  }
+
+  /** No code could be loaded. */
+  get lacksCodes() {
+    return this.hasCodeFailed && !this.codes.length && this.needsCodes
+  }
+
   protected isUsable({ status }: WriteOffCode) {
     return status !== 0
   }
@@ -88,15 +99,24 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   private async loadCodes(ask: Ask, isSame: boolean) {
     const isFirst = !this.codes.length
     const codes: string[] = []
-    this.awaitedCodes = isFirst && this.status === OrderStatus.usable ? this.codeNumbers.length : 0
+    this.awaitedCodes = isFirst && this.needsCodes ? this.codeNumbers.length : 0
+    this.hasCodeFailed = false
+    let hasFailed = false
     for (const number of this.codeNumbers) {
       const code = await ask(() => fetchWriteOffCode(number)).catch(reportError)
       if (!code && !isFirst && isSame) return
+      hasFailed ||= !code
       if (code?.code && this.isUsable(code)) codes.push(code.code)
       if (isFirst) this.codes = [...codes]
     }
     this.codes = codes
     this.awaitedCodes = 0
+    this.hasCodeFailed = hasFailed
+  }
+
+  /** Without the order, so that the placeholders appear at once. */
+  retryCodes() {
+    void this.loadCodes(asking(this.signalOf('load')), true)
   }
 
   cancel() {

@@ -13,6 +13,10 @@ export class FoodOrderDetailController extends OrderDetailController<FoodOrder> 
     return this.order.incomeDeptId
   }
 
+  protected override get needsCodes() {
+    return super.needsCodes && !this.order.deliveryAddr
+  }
+
   protected override isUsable({ status }: WriteOffCode) {
     return status === 1
   }

@@ -12,6 +12,10 @@ export class ShopOrderDetailController extends OrderDetailController<ShopOrder> 
     return this.order.shopProductOrderList[0]?.shopId ?? null
   }
 
+  protected override get needsCodes() {
+    return super.needsCodes && !!this.order.waybillVO
+  }
+
   protected override isUsable({ status }: WriteOffCode) {
     return status === 1
   }
