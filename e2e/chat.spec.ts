@@ -184,7 +184,7 @@ test('loads older messages without moving the visible ones', async ({ app }) => 
   await list.hover()
   await app.page.mouse.wheel(0, -900)
   const read = message(app, '（9990）')
-  await expect(read).toBeVisible()
+  await expect(read).toBeInViewport()
   await app.answer({ path: '/chat/getHistory', delay: 300 })
   const before = await read.boundingBox()
   await app.page.waitForTimeout(1500)

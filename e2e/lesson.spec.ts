@@ -50,8 +50,10 @@ test('updates a lesson live for a teacher and two learners, from the sign-in to 
       await expect(seat(person, `${name}，已到`)).toBeVisible()
   await expect(app.top.getByText('已签到，等待老师开课')).toBeVisible()
 
-  await slide(teacher, '滑动开始授课')
-  await expect(teacher.page.getByText('还有2位同学没有准备好')).toBeVisible()
+  await expect(async () => {
+    await slide(teacher, '滑动开始授课')
+    await expect(teacher.page.getByText('还有2位同学没有准备好')).toBeVisible({ timeout: 2000 })
+  }).toPass()
   await teacher.page.getByRole('button', { name: '开始授课', exact: true }).click()
   for (const person of everybody) await expect(person.top.getByRole('progressbar')).toBeVisible()
   const signed = await app.requests('/v2/userSign/sign')
