@@ -110,6 +110,19 @@ test('doesn’t repeat a message after a restart if only its response was lost',
   expect(sent).toHaveLength(1)
 })
 
+test('sends waiting messages before one that is written while the history loads', async () => {
+  const waiting = { id: `${me}-甲`, conversationID: group, content: text('甲'), timestamp: Date.now() / 1000 }
+  storeUnsent(group, '', [{ ...waiting, isSelf: true, status: 'waiting' } as ChatMessage])
+  await around.backend.answer({ path: '/chat/getHistory', delay: 300 })
+  const thread = threadOf(group)
+  thread.enter()
+  await Promise.all([thread.load(), thread.send(text('乙'))])
+  await expect.poll(() => thread.messages.every(({ status }) => status === 'sent')).toBe(true)
+  const sent = await around.backend.requests('/chat/send')
+  expect(sent.map(({ body }) => body.content)).toEqual([text('甲'), text('乙')])
+  expect(textsOf(thread).slice(-2)).toEqual(['甲', '乙'])
+})
+
 test('stores messages written offline and sends them when the connection is back', async () => {
   const thread = await open(group)
   phone().connected = false

@@ -45,8 +45,9 @@ export class Thread extends ThreadHistory {
 
   async send(content: ChatContent) {
     await this.restored
-    // Otherwise, the service may already have the waiting messages.
-    if (this.isLoaded) this.sendWaiting()
+    // The service may already have the waiting messages, so these and later ones wait for the history.
+    const mustWait = !this.isLoaded && this.state.unsent.some(({ status }) => status === 'waiting')
+    if (!mustWait) this.sendWaiting()
     const sender = readStoredImUserId()
     return this.showAndSend({
       id: `${sender}-${Date.now()}-${Math.random().toString(36).slice(2)}`,
@@ -56,7 +57,7 @@ export class Thread extends ThreadHistory {
       sender,
       nickName: '',
       faceUrl: this.messages.findLast(({ isSelf }) => isSelf)?.faceUrl ?? '',
-      status: 'sending',
+      status: mustWait ? 'waiting' : 'sending',
       isRead: false,
       isRecalled: false,
       content,
@@ -78,6 +79,7 @@ export class Thread extends ThreadHistory {
     const sending = { ...message, timestamp: Math.max(Date.now() / 1000, last) }
     this.update(withUnsent(this.state, sending))
     this.storeUnsent()
+    if (sending.status === 'waiting') return
     const { code, desc, data } = await this.post(sending)
     this.progress.delete(message.id)
     if (this.isForgotten) return
