@@ -5,6 +5,7 @@ import { QVLoadingStatus } from '@/framework/loadingStates'
 import { useBackend } from '@/net/testBackend'
 import { sampleOrder } from '../testOrders'
 import { ActivityOrderDetailController } from './activity/ActivityOrderDetailController'
+import { ScenicOrderDetailController } from './scenic/ScenicOrderDetailController'
 
 const around = useBackend()
 const info = '/v2/activity/order/info'
@@ -78,4 +79,11 @@ test('offers to load a failed code again, and keeps a known one unless the order
   await around.backend.answer({ path: '/v2/qrCode/orderV3', drop: true })
   await detail.loadAndMarkCompleted()
   await expect.poll(() => detail.codes).toEqual([])
+})
+
+test('shows one placeholder while the codes of partly used tickets load', async () => {
+  const detail = attachToPage(new ScenicOrderDetailController(), { orderNo: sampleOrder(17, 4).orderNo })
+  await detail.loadAndMarkCompleted()
+  expect(detail.awaitedCodes).toBe(1)
+  await expect.poll(() => detail.codes).toHaveLength(2)
 })

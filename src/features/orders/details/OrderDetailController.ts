@@ -99,7 +99,9 @@ export abstract class OrderDetailController<O extends AnyOrder = AnyOrder> exten
   private async loadCodes(ask: Ask, isSame: boolean) {
     const isFirst = !this.codes.length
     const codes: string[] = []
-    this.awaitedCodes = isFirst && this.needsCodes ? this.codeNumbers.length : 0
+    // It isn't known yet which tickets of a partly used order still have a code.
+    const expected = this.status === OrderStatus.usable ? this.codeNumbers.length : 1
+    this.awaitedCodes = isFirst && this.needsCodes ? expected : 0
     this.hasCodeFailed = false
     let hasFailed = false
     for (const number of this.codeNumbers) {
