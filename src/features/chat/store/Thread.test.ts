@@ -123,6 +123,19 @@ test('sends waiting messages before one that is written while the history loads'
   expect(textsOf(thread).slice(-2)).toEqual(['甲', '乙'])
 })
 
+test('loads a failed history again at once if a new message waits for it', async () => {
+  const thread = await open(group)
+  await around.backend.answer({ path: '/chat/send', drop: true })
+  await thread.send(text('甲'))
+  thread.leave()
+  await around.backend.answer({ path: '/chat/getHistory', drop: true })
+  await expect(open(group)).rejects.toThrow()
+  await thread.send(text('乙'))
+  // Sooner than the next retry.
+  const allSent = () => thread.messages.every(({ status }) => status === 'sent')
+  await expect.poll(allSent, { timeout: 2500 }).toBe(true)
+})
+
 test('stores messages written offline and sends them when the connection is back', async () => {
   const thread = await open(group)
   phone().connected = false

@@ -40,7 +40,8 @@ export abstract class ThreadHistory {
   private readTo?: string
   private loading?: Promise<void>
   private loadingOlder?: Promise<void>
-  private retry?: ReturnType<typeof setTimeout>
+  /** Set while the next attempt to load is awaited. */
+  protected retry?: ReturnType<typeof setTimeout>
   private retryDelay = firstRetryDelay
 
   constructor(readonly id: string) {
@@ -99,6 +100,7 @@ export abstract class ThreadHistory {
   /** Loads missed messages and sends waiting ones. If it is called again meanwhile, both calls settle together. */
   load(): Promise<void> {
     clearTimeout(this.retry)
+    this.retry = undefined
     const isLast = () => loading === this.loading
     const loading: Promise<void> = this.catchUp(isLast)
       .catch((error) => {
