@@ -48,7 +48,8 @@ export class Thread extends ThreadHistory {
     // The service may already have the waiting messages, so these and later ones wait for the history.
     const mustWait = !this.isLoaded && this.state.unsent.some(({ status }) => status === 'waiting')
     if (!mustWait) this.sendWaiting()
-    else if (this.retry) void this.load().catch(() => {})
+    // Loads it again at once, as when the connection is back.
+    else if (this.retry) void this.onConnected().catch(() => {})
     const sender = readStoredImUserId()
     return this.showAndSend({
       id: `${sender}-${Date.now()}-${Math.random().toString(36).slice(2)}`,
