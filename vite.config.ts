@@ -94,7 +94,7 @@ export default defineConfig({
     },
   },
   worker: { format: 'es' },
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', 'libheif-js'] },
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', 'libheif-js', 'mediabunny'] },
   test: {
     silent: 'passed-only',
     // Vitest ignores this setting in a project.

@@ -1,7 +1,9 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from './app'
 
-const film = readFileSync(new URL('../backend/media/videos/portrait.webm', import.meta.url))
+const video = readFileSync(new URL('../backend/media/videos/portrait.webm', import.meta.url))
+// Larger than its compressed copy.
+const film = Buffer.concat([video, Buffer.alloc(1_000_000)])
 
 test('accepts a request to join a union, and makes the new member an administrator', async ({
   app,
@@ -61,6 +63,8 @@ test('keeps failed uploads of an album for another attempt', async ({ app, page:
   await app.top.getByRole('button', { name: '重试' }).first().click()
   await expect(screen.getByText('上传成功')).toBeVisible()
   await expect(memories).toHaveCount(18)
+  const [saved] = await app.requests('/v2/unionsMemory/batchSave')
+  expect(saved.body).toMatchObject({ unionsMemoryList: [{}, { video: expect.stringMatching(/\.mp4$/) }] })
 
   await app.top.getByRole('button', { name: '删除', exact: true }).first().click()
   await memories.first().click()

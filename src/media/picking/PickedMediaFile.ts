@@ -3,6 +3,7 @@ import { showToast } from '@/framework/overlays/toasts'
 import { ApiFailure } from '@/net/apiErrors'
 import type { Asset } from '@/platform/camera'
 import { compressPicture } from '@/platform/compressPicture'
+import { compressVideo } from '@/platform/compressVideo'
 import { files } from '@/platform/files'
 import { measure, videoFrame } from '@/platform/mediaElements'
 import { Uploader, type StoredFile } from '../upload/uploader'
@@ -23,6 +24,7 @@ export class PickedMediaFile {
   progress = 0
 
   private resolving?: Promise<string>
+  private compressing?: Promise<string | null>
   private storing?: Promise<StoredMedia>
   private storedVideo?: StoredFile
   private readonly ending = new AbortController()
@@ -61,6 +63,12 @@ export class PickedMediaFile {
     throw new ApiFailure({ code: 'picture', message: unreadable })
   }
 
+  /** Makes `upload` wait for a smaller copy of the video, and upload that. */
+  compress() {
+    const onProgress = (fraction: number) => (this.progress = fraction / 2)
+    this.compressing ??= compressVideo(this.filePath, { onProgress, signal: this.ending.signal })
+  }
+
   /** A retry doesn't upload the video twice. */
   upload() {
     return (this.storing ??= this.store())
@@ -85,21 +93,27 @@ export class PickedMediaFile {
   }
 
   private async storeVideo() {
-    this.storedVideo ??= await this.put(this.filePath)
+    const copy = await this.compressing
+    this.ending.signal.throwIfAborted()
+    this.storedVideo ??= await this.put(copy ?? this.filePath)
     const cover = await this.resolve()
     const hasCover = cover !== this.filePath
     return { ...this.storedVideo, coverUrl: hasCover ? (await this.put(cover)).imgUrl : null }
   }
 
   private put(path: string) {
-    const onProgress = (fraction: number) => (this.progress = Math.max(this.progress, fraction))
+    const { progress } = this
+    const onProgress = (fraction: number) =>
+      (this.progress = Math.max(this.progress, progress + (1 - progress) * fraction))
     return Uploader.uploadFile(path, { showProgress: false, onProgress, signal: this.ending.signal })
   }
 
   async release() {
     this.ending.abort()
     files.remove(this.filePath)
-    const thumbnail = await this.resolving?.catch(() => null)
-    if (thumbnail) files.remove(thumbnail)
+    for (const copy of [this.resolving, this.compressing]) {
+      const path = await copy?.catch(() => null)
+      if (path) files.remove(path)
+    }
   }
 }

@@ -14,6 +14,7 @@ function picked(name: string, { isVideo = false, failures = 0 } = {}) {
     stored: null as object | null,
     resolve: async () => name,
     release: vi.fn(),
+    compress: vi.fn(),
     upload: vi.fn(async () => {
       if (failures-- > 0) throw new Error('上传失败')
       file.stored = { imgUrl: name, coverUrl: isVideo ? `cover-${name}` : null }
@@ -37,12 +38,13 @@ const kept = async () => {
 
 test('adds no memories before all files are uploaded, and continues after a failure', async () => {
   const upload = start(picked('1'), picked('2', { isVideo: true, failures: 1 }), picked('3'))
-  const [first] = upload.files
+  const [first, second] = upload.files
   await expect(upload.run()).rejects.toThrow('上传失败')
   expect([upload.files.length, upload.step, await kept()]).toEqual([3, 'waiting', []])
 
   expect(await Promise.all([upload.run(), upload.run()])).toEqual([true, false])
   expect(first.upload).toHaveBeenCalledOnce()
+  expect(second.compress).toHaveBeenCalled()
   expect(upload.files).toEqual([])
   expect(await around.backend.requests(save)).toHaveLength(1)
   expect(await kept()).toEqual([

@@ -44,6 +44,7 @@ export class MemoryUpload {
   private async store() {
     for (let next; (next = this.files.find(({ stored }) => !stored));) {
       const file = next
+      if (file.isVideo) file.compress()
       await file.upload().catch((error) => {
         if (this.files.includes(file)) throw error
       })
