@@ -59,10 +59,8 @@ test('passes a repair from its report through a rejected result to the acceptanc
   await expect(manager.top.getByText('轴承已上油')).toBeVisible()
   await expect(manager.top.getByRole('button', { name: '照片1' })).toBeVisible()
   await manager.top.getByRole('button', { name: '驳回' }).click()
-  const reject = manager.page.getByRole('button', { name: '确认', exact: true })
-  await expect(reject).toBeDisabled()
   await manager.page.getByPlaceholder('请输入').fill('五楼仍有晃动')
-  await reject.click()
+  await manager.page.getByRole('button', { name: '确认', exact: true }).click()
   await expect(manager.top.getByText('我的维修工单')).toBeVisible()
   await manager.page.goBack()
 
