@@ -104,6 +104,9 @@ export interface LostGroup {
 
 export const isNoGroup = (code: number) => code === 10010
 
+/** For example because the response to the first request to join was lost. */
+export const alreadyMember = 10013
+
 export interface ChatGroupApplication {
   groupID: string
   fromUser: string

@@ -1,7 +1,7 @@
 import TencentCloudChat, { type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { emitChat, isConnected, type ChatClient } from './chat'
-import type { ChatResult, ChatMessage } from './chatRecords'
+import { alreadyMember, type ChatResult, type ChatMessage } from './chatRecords'
 import { isCatchingUp, reportConnection } from './chatTencentConnection'
 import { errorText, noNetwork, sendError } from './chatTencentErrors'
 import {
@@ -260,7 +260,12 @@ export const tencentChat: ChatClient = {
     resultOf(() => sdk.handleGroupApplication({ handleAction: 'Agree', handleMessage, application })),
   refuseApplication: ({ native: application }) =>
     resultOf(() => sdk.handleGroupApplication({ handleAction: 'Reject', application })),
-  joinGroup: (groupID) => resultOf(() => sdk.joinGroup({ groupID, applyMessage: '' })),
+  joinGroup: (groupID) =>
+    resultOf(async () => {
+      const { status } = (await sdk.joinGroup({ groupID, applyMessage: '' })).data
+      // The SDK reports success to members, too.
+      if (status === TYPES.JOIN_STATUS_ALREADY_IN_GROUP) throw { code: alreadyMember, message: '' }
+    }),
   quitGroup: (groupID) => resultOf(() => sdk.quitGroup(groupID)),
   dismissGroup: (groupID) => resultOf(() => sdk.dismissGroup(groupID)),
   setGroupReceiveOption: (groupID, option) =>

@@ -44,6 +44,11 @@ test('counts a conversation that the service has deleted already as deleted', as
   expect(await tencentChat.deleteConversation('group_g')).toMatchObject({ code: 0 })
 })
 
+test('reports a group that the user has joined already', async () => {
+  await useClient({ joinGroup: async () => ({ data: { status: 'AlreadyInGroup' } }) })
+  expect(await tencentChat.joinGroup('g')).toMatchObject({ code: 10013 })
+})
+
 test('loads a history a second later if the SDK allows no more requests', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())

@@ -1,6 +1,7 @@
 import { logVerbose } from '@/data/log'
 import { showToast } from '@/framework/overlays/toasts'
 import { chat } from '@/platform/chat'
+import { alreadyMember } from '@/platform/chatRecords'
 import { autoLoginChat } from '../../chatSession'
 import { openGroupConversation } from '../../routes'
 import type { GroupChat } from '../groupChats'
@@ -12,9 +13,6 @@ export function joinLabel({ isInGroup, applyJoinOption }: GroupChat) {
 
 export const groupTitle = ({ name, memberNum }: GroupChat) =>
   memberNum === null ? (name ?? '') : `${name ?? ''} (${memberNum})`
-
-/** For example because the first response was lost. */
-const alreadyMember = 10013
 
 export async function joinGroupChat(group: GroupChat, onJoined: () => unknown) {
   if (group.isInGroup !== false) return openGroupConversation(group)
