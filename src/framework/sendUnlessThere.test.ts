@@ -169,16 +169,22 @@ test('returns and shows nothing to another user, and ignores their records', asy
 })
 
 test.each([
-  [true, ['100 元', '100 元']],
-  [false, ['100 元']],
-])('asks before sending the same again (answer: %s, sent: %j)', async (answer, expected) => {
-  outcomes = [lost]
-  await expect(comment('100 元', { question: '还在处理' })).rejects.toThrow(lost)
-  const again = comment('100 元', { question: '还在处理' }).catch(() => {})
-  expect(await answerQuestion(answer)).toBe('还在处理')
-  await again
-  expect(sent).toEqual(expected)
-})
+  [true, 'nothing', ['100 元', '100 元']],
+  [true, '100 元', ['100 元']],
+  [false, 'nothing', ['100 元']],
+])(
+  'asks before sending the same again (answer: %s, stored meanwhile: %s)',
+  async (answer, late, expected) => {
+    outcomes = [lost]
+    await expect(comment('100 元', { question: '还在处理' })).rejects.toThrow(lost)
+    const again = comment('100 元', { question: '还在处理' }).catch(() => {})
+    await expect.poll(() => pages.routes.at(-1)!.view.props).toHaveProperty('title')
+    store(late)
+    expect(await answerQuestion(answer)).toBe('还在处理')
+    await again
+    expect(sent).toEqual(expected)
+  },
+)
 
 test.each([
   ['知道了', ['好']],

@@ -112,8 +112,14 @@ async function sendOrFind<T>(key: string, sending: Sending<T>): Promise<T> {
   }
 
   if (earlier) {
-    const found = await look().catch(nullUnlessUnreachable)
+    let found = await look().catch(nullUnlessUnreachable)
     assertUser(user)
+    if (!found && question) {
+      if (!(await showConfirmDialog(question, { confirmText: '仍要继续' }))) throw cancelled()
+      // The server may have stored it while the user was reading.
+      found = await look().catch(nullUnlessUnreachable)
+      assertUser(user)
+    }
     const needsAnother = found && arrived && (await wantsAnother(arrived, page))
     assertUser(user)
     if (needsAnother) {
@@ -121,7 +127,6 @@ async function sendOrFind<T>(key: string, sending: Sending<T>): Promise<T> {
       return sendOrFind(key, sending)
     }
     if (found) return settle(found)
-    if (question && !(await showConfirmDialog(question, { confirmText: '仍要继续' }))) throw cancelled()
   }
   unanswered.set(key, since)
   try {

@@ -108,7 +108,7 @@ test('shows the new balance after a lost response, and keeps what the user types
   await controller.loadAndMarkCompleted()
   expect(controller.amount).toBe('600')
 
-  await around.backend.answer({ path: '/v2/wallet/logs', status: 500 })
+  await around.backend.answer({ path: '/v2/wallet/logs', status: 500, times: 2 })
   const refused = controller.submit().catch(() => {})
   expect(await answerQuestion('仍要继续')).toBe('上次提现的￥600可能还在处理')
   await refused
