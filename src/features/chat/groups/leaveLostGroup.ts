@@ -16,8 +16,9 @@ export async function leaveLostGroup({ groupID, isDismissed }: LostGroup) {
   const open = pages.routes.filter(showsGroup)
   pages.remove(open)
   markGroupChatsChanged()
+  // Doesn't wait for the answer, because the user may be in the group again by then.
   if (open.length)
-    await showConfirmDialog(isDismissed ? '群聊已解散' : '你已不在群聊中', { showCancel: false })
+    void showConfirmDialog(isDismissed ? '群聊已解散' : '你已不在群聊中', { showCancel: false })
   forgetConversation(id)
   // The chat service keeps the conversations of lost groups.
   await chat.deleteConversation(id)
