@@ -47,7 +47,7 @@ export class TaskListController extends PendingOrderList {
   }
 
   protected override watches(): Marker[] {
-    return ['maintenanceTasks']
+    return ['maintenanceTasks', 'absence']
   }
 
   override onUserLogout() {
