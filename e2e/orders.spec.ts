@@ -10,6 +10,8 @@ const paid = '202612010100000002'
 test.beforeEach(({ app }) => app.signIn())
 
 const card = (app: App, orderNo: string) => app.top.getByRole('article').filter({ hasText: orderNo })
+/** Without further pages: on a busy machine, the second one can load early. */
+const loads = async (app: App) => (await app.requests(list)).filter(({ body }) => body.currentPage === 1)
 const detail = (orderNo: string) => `/orderDetailOfActivity?orderNo=${orderNo}`
 
 test('loads the orders of a tab each time it is opened', async ({ app }) => {
@@ -49,7 +51,7 @@ test('cancels an order once, despite several quick taps', async ({ app, page }) 
   expect((await app.requests('/v2/activity/order/cancel')).map(({ body }) => body)).toEqual([
     { orderNo: unpaid },
   ])
-  expect(await app.requests(list)).toHaveLength(1)
+  expect(await loads(app)).toHaveLength(1)
 })
 
 test('updates an order on its page and in the list', async ({ app, page }) => {
@@ -58,7 +60,7 @@ test('updates an order on its page and in the list', async ({ app, page }) => {
   await expect(app.top.getByText(/^00:14:\d\d$/)).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(card(app, unpaid)).toBeVisible()
-  expect(await app.requests(list)).toHaveLength(1)
+  expect(await loads(app)).toHaveLength(1)
 
   await card(app, unpaid).click()
   await app.top.getByRole('button', { name: '取消订单' }).click()
@@ -66,14 +68,14 @@ test('updates an order on its page and in the list', async ({ app, page }) => {
   await expect(app.top.getByRole('heading', { name: '已取消' })).toBeVisible()
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(card(app, unpaid).getByText('已取消')).toBeVisible()
-  expect(await app.requests(list)).toHaveLength(1)
+  expect(await loads(app)).toHaveLength(1)
 
   await card(app, unpaid).click()
   await app.top.getByRole('button', { name: '删除订单' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(card(app, unpaid)).toHaveCount(0)
   await expect(card(app, '202612017100000001')).toBeVisible()
-  expect(await app.requests(list)).toHaveLength(1)
+  expect(await loads(app)).toHaveLength(1)
 })
 
 test('updates the list after a response that arrives when the order’s page is closed', async ({

@@ -47,7 +47,8 @@ function add(call: Call, repliedId?: string) {
     id: `c${++lastId}`,
     author: signedIn(call),
     content: call.body.content,
-    time: new Date(),
+    // Pages of comments need different times.
+    time: new Date(Math.max(Date.now(), Number(post.comments.at(-1)?.time ?? 0) + 1)),
     thread: repliedTo?.thread ?? repliedTo,
     repliedTo,
   }
