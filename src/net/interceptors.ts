@@ -70,7 +70,10 @@ export class LoginRedirectInterceptor implements Interceptor {
   }
 }
 
-/** Repeats requests with a new token. Handles expired responses one after the other, to refresh only once. */
+/**
+ * Repeats requests with a new token. Handles expired responses one after the other, because each refresh replaces the
+ * refresh token.
+ */
 export class TokenRefreshInterceptor implements Interceptor {
   private queue: Promise<unknown> = Promise.resolve()
   private client?: HttpClient
